@@ -1,0 +1,79 @@
+# The kinds of targets. Each takes every source of its folder, sub-folders included.
+#   windows_library(NAME LIBRARY...)                 a part of the programs
+#   windows_program(NAME LIBRARY...)                 a program that users get
+#   windows_test(NAME [LIBRARY...] [SECONDS n] [SCREEN] [BESIDE target...])
+#       the tests of the library NAME; BESIDE puts programs and DLLs into the test program's folder
+
+add_library(project_flags INTERFACE)
+target_include_directories(project_flags INTERFACE ${PROJECT_SOURCE_DIR}/src)
+target_compile_options(project_flags INTERFACE -Wall -Wextra -Werror)
+target_compile_definitions(project_flags INTERFACE
+    UNICODE _UNICODE NOMINMAX WIN32_LEAN_AND_MEAN _WIN32_WINNT=0x0601 QT_NO_CAST_FROM_ASCII)
+
+# All DLLs that the programs need beside them.
+set(runtime_dlls)
+foreach(part Core Xml Network Gui Widgets)
+    get_target_property(dll Qt5::${part} IMPORTED_LOCATION_RELEASE)
+    list(APPEND runtime_dlls ${dll})
+endforeach()
+foreach(name libstdc++-6 libgcc_s_seh-1 libwinpthread-1)
+    execute_process(COMMAND ${CMAKE_CXX_COMPILER} -print-file-name=${name}.dll
+                    OUTPUT_VARIABLE dll OUTPUT_STRIP_TRAILING_WHITESPACE)
+    list(APPEND runtime_dlls ${dll})
+endforeach()
+get_target_property(platform_plugin Qt5::QWindowsIntegrationPlugin IMPORTED_LOCATION_RELEASE)
+
+function(link_runtime folder)
+    file(MAKE_DIRECTORY ${folder}/platforms)
+    foreach(dll ${runtime_dlls})
+        get_filename_component(name ${dll} NAME)
+        file(CREATE_LINK ${dll} ${folder}/${name} SYMBOLIC)
+    endforeach()
+    file(CREATE_LINK ${platform_plugin} ${folder}/platforms/qwindows.dll SYMBOLIC)
+endfunction()
+
+set(program_folder ${PROJECT_BINARY_DIR}/bin)
+link_runtime(${program_folder})
+install(FILES ${runtime_dlls} DESTINATION .)
+install(FILES ${platform_plugin} DESTINATION platforms)
+
+function(windows_library name)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
+    add_library(${name} STATIC ${sources})
+    target_link_libraries(${name} PUBLIC project_flags ${ARGN})
+endfunction()
+
+function(windows_program name)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h *.rc)
+    add_executable(${name} ${sources})
+    target_link_libraries(${name} PRIVATE project_flags ${ARGN})
+    set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${program_folder})
+    install(TARGETS ${name} RUNTIME DESTINATION .)
+endfunction()
+
+function(windows_test name)
+    cmake_parse_arguments(option "SCREEN" "SECONDS" "BESIDE" ${ARGN})
+    if(NOT option_SECONDS)
+        set(option_SECONDS 120)
+    endif()
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
+    add_executable(test_${name} ${sources})
+    target_link_libraries(test_${name} PRIVATE project_flags ${option_UNPARSED_ARGUMENTS} GTest::gmock GTest::gtest_main)
+    if(TARGET ${name})
+        target_link_libraries(test_${name} PRIVATE ${name})
+    endif()
+    target_include_directories(test_${name} PRIVATE ${PROJECT_SOURCE_DIR})
+    set(folder ${PROJECT_BINARY_DIR}/tests/run/${name})
+    set_target_properties(test_${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${folder})
+    link_runtime(${folder})
+    foreach(target ${option_BESIDE})
+        add_custom_command(TARGET test_${name} POST_BUILD
+                           COMMAND ${CMAKE_COMMAND} -E copy_if_different $<TARGET_FILE:${target}> ${folder})
+        add_dependencies(test_${name} ${target})
+    endforeach()
+    add_test(NAME ${name} WORKING_DIRECTORY ${folder}
+             COMMAND ${PROJECT_SOURCE_DIR}/cmake/run-windows --test ${folder} ${option_SECONDS} $<TARGET_FILE:test_${name}>)
+    if(option_SCREEN)
+        set_tests_properties(${name} PROPERTIES ENVIRONMENT SHOW=1)
+    endif()
+endfunction()

@@ -1,0 +1,52 @@
+// ErrorCode.h
+// The result of nearly every operation. The numbers are stored, logged and sent to clients,
+// so a value never changes its meaning. Peers may send values that have no name here.
+#pragma once
+
+#include <cstdint>
+
+using ErrorCode = uint32_t;
+
+namespace Error {
+inline constexpr ErrorCode Success = 0;
+inline constexpr ErrorCode Failure = 1;
+inline constexpr ErrorCode InvalidArgument = 2;
+inline constexpr ErrorCode MalformedData = 3; // or fewer bytes than asked
+inline constexpr ErrorCode Busy = 4;
+inline constexpr ErrorCode PathNotFound = 5;
+inline constexpr ErrorCode NotEnoughData = 6;
+inline constexpr ErrorCode AccessDenied = 7;
+inline constexpr ErrorCode AlreadyExists = 8;
+inline constexpr ErrorCode NothingAvailable = 9;
+inline constexpr ErrorCode UnsupportedFormat = 10;
+inline constexpr ErrorCode UnsupportedVersion = 11;
+inline constexpr ErrorCode WrongKey = 13; // a wrong password too
+inline constexpr ErrorCode DigestMismatch = 14;
+inline constexpr ErrorCode NotFound = 15;
+inline constexpr ErrorCode ErrorReply = 17; // the service answered with an error
+inline constexpr ErrorCode OutOfMemory = 18;
+inline constexpr ErrorCode NoSpace = 19;
+inline constexpr ErrorCode OutOfRange = 20;
+inline constexpr ErrorCode Cancelled = 21;
+inline constexpr ErrorCode InputOutput = 23;
+inline constexpr ErrorCode NestingLimit = 24;
+inline constexpr ErrorCode TimeOut = 25;
+inline constexpr ErrorCode PastEnd = 26;
+inline constexpr ErrorCode NoDomain = 27;
+inline constexpr ErrorCode NotConnected = 28; // or not initialised
+inline constexpr ErrorCode Network = 29;
+inline constexpr ErrorCode LimitReached = 30;
+inline constexpr ErrorCode AddressNotAvailable = 31;
+inline constexpr ErrorCode NameTooLong = 33;
+inline constexpr ErrorCode TooMany = 34;
+inline constexpr ErrorCode IsDirectory = 35;
+inline constexpr ErrorCode WriteProtected = 36; // or a device error
+inline constexpr ErrorCode BadKey = 49;
+inline constexpr ErrorCode NoDevice = 50;
+inline constexpr ErrorCode EmptyPassword = 51;
+inline constexpr ErrorCode NoPrivateKey = 63;
+inline constexpr ErrorCode PathBufferOverflow = 67;
+}
+
+// The ErrorCode of an errno value of the C run time; Failure for the ones that have none.
+ErrorCode error_code_from_errno(int error_number);

@@ -1,0 +1,25 @@
+// UserProcess.h
+// Programs and scripts that the service starts for users.
+#pragma once
+
+#include "common/results/ErrorCode.h"
+#include "common/users/UserToken.h"
+
+#include <cstdint>
+#include <string>
+
+// The calling user's account name, in the ANSI code page; empty when the system does not tell it.
+std::string current_user_name();
+
+enum class DriveChange : uint32_t { Arrived = 0x8000, Removed = 0x8004 }; // the system's device events
+
+// Starts "mountcli.exe" in every user's session, so that the desktops learn of the drive letter.
+// Doesn't wait for it. InvalidArgument for another event or a letter outside 'A' to 'Z'.
+ErrorCode broadcast_drive_change(DriveChange event, char drive_letter);
+
+enum class ScriptWait { ToTheEnd, WithTimeOut, Not };
+
+// Runs a line of the command interpreter as the token's user, never as the service: without a token
+// nothing runs and the answer is NotConnected. InputOutput when the script cannot start, has not
+// ended in time, or ends with another exit code than 0.
+ErrorCode run_user_script(const std::wstring& line, ScriptWait wait, uint32_t milliseconds, const UserToken& token);

@@ -11,11 +11,10 @@
 // The calling user's account name, in the ANSI code page; empty when the system does not tell it.
 std::string current_user_name();
 
-enum class DriveChange : uint32_t { Arrived = 0x8000, Removed = 0x8004 }; // the system's device events
-
-// Starts "mountcli.exe" in every user's session, so that the desktops learn of the drive letter.
-// Doesn't wait for it. InvalidArgument for another event or a letter outside 'A' to 'Z'.
-ErrorCode broadcast_drive_change(DriveChange event, char drive_letter);
+// Starts "mountcli.exe" in every user's session, so that the desktops learn that a drive letter came
+// (DBT_DEVICEARRIVAL) or went (DBT_DEVICEREMOVECOMPLETE). Doesn't wait for it.
+// InvalidArgument for another event or a letter outside 'A' to 'Z'.
+ErrorCode broadcast_drive_change(uint32_t event, char drive_letter);
 
 enum class ScriptWait { ToTheEnd, WithTimeOut, Not };
 

@@ -28,6 +28,7 @@ inline constexpr ErrorCode OutOfMemory = 18;
 inline constexpr ErrorCode NoSpace = 19;
 inline constexpr ErrorCode OutOfRange = 20;
 inline constexpr ErrorCode Cancelled = 21;
+inline constexpr ErrorCode BadLength = 22; // of data that CryptoAPI is given
 inline constexpr ErrorCode InputOutput = 23;
 inline constexpr ErrorCode NestingLimit = 24;
 inline constexpr ErrorCode TimeOut = 25;
@@ -41,10 +42,12 @@ inline constexpr ErrorCode NameTooLong = 33;
 inline constexpr ErrorCode TooMany = 34;
 inline constexpr ErrorCode IsDirectory = 35;
 inline constexpr ErrorCode WriteProtected = 36; // or a device error
+inline constexpr ErrorCode UnsupportedCertificate = 47; // its key cannot protect another one
 inline constexpr ErrorCode BadKey = 49;
 inline constexpr ErrorCode NoDevice = 50;
 inline constexpr ErrorCode EmptyPassword = 51;
 inline constexpr ErrorCode NoPrivateKey = 63;
+inline constexpr ErrorCode WrongKeyLength = 65;
 inline constexpr ErrorCode PathBufferOverflow = 67;
 }
 

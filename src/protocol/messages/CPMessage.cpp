@@ -6,22 +6,8 @@
 
 namespace {
 
-// Takes everything and keeps nothing.
-class ByteCounter final : public IOStream {
-public:
-    ErrorCode write(const void*, uint64_t size) override
-    {
-        total += size;
-        return Error::Success;
-    }
-    ErrorCode read(void*, uint64_t, uint64_t&) override { return Error::AccessDenied; }
-
-    uint64_t total = 0;
-};
-
-void write_payload(IOStream& target, const CPMessage& message)
+void write_payload(FormatStream& stream, const CPMessage& message)
 {
-    FormatStream stream(&target);
     stream.write_u16(static_cast<uint16_t>(message.type()));
     message.write(stream);
 }
@@ -33,7 +19,8 @@ ErrorCode CPMessage::write_packet(NetPacket& packet) const
     packet.clear();
     try {
         NetPacket::OBuffer buffer(packet);
-        write_payload(buffer, *this);
+        FormatStream stream(&buffer);
+        write_payload(stream, *this);
         return Error::Success;
     } catch (const ErrorCodeException& error) {
         return error.code();
@@ -60,9 +47,9 @@ ErrorCode CPMessage::read_packet(const NetPacket& packet)
 
 uint64_t CPMessage::packed_size() const
 {
-    ByteCounter counter;
+    FormatStream counter(nullptr);
     write_payload(counter, *this);
-    return counter.total;
+    return counter.count();
 }
 
 ErrorCode CPMessage::peek_type(const NetPacket& packet, CPType& type)

@@ -1,0 +1,20 @@
+// RemoteFiles.h
+// Drives and folder entries of the service's computer, for file dialogs.
+#pragma once
+
+#include "protocol/records/RecordFields.h"
+
+struct DriveInfo {
+    std::wstring name;
+    uint8_t kind = 0;
+    std::wstring path;
+
+    static constexpr auto fields = std::tuple(&DriveInfo::name, &DriveInfo::kind, &DriveInfo::path);
+};
+
+struct FileSystemEntry {
+    std::wstring name;
+    bool is_file = false;
+
+    static constexpr auto fields = std::tuple(&FileSystemEntry::name, &FileSystemEntry::is_file);
+};

@@ -89,11 +89,14 @@ build_qt() {
     cd "$1" && fetch_source qtbase-opensource-src "$QT_VERSION" || return 1
     # Qt asks for the compiler by its plain name, and for two libraries by capital letters.
     mkdir -p tools libraries build
-    local tool
-    for tool in gcc g++; do ln -s "$(command -v x86_64-w64-mingw32-$tool-posix)" "tools/x86_64-w64-mingw32-$tool"; done
     ln -s /usr/x86_64-w64-mingw32/lib/libsecur32.a libraries/libSecur32.a
     ln -s /usr/x86_64-w64-mingw32/lib/libcrypt32.a libraries/libCrypt32.a
-    export PATH=$PWD/tools:$PATH LIBRARY_PATH=$PWD/libraries MAKEFLAGS=-j$(nproc)
+    local tool
+    for tool in gcc g++; do
+        printf '#!/bin/sh\nexec x86_64-w64-mingw32-%s-posix "$@" -L%s\n' $tool "$PWD/libraries" >"tools/x86_64-w64-mingw32-$tool"
+        chmod +x "tools/x86_64-w64-mingw32-$tool"
+    done
+    export PATH=$PWD/tools:$PATH MAKEFLAGS=-j$(nproc)
     cd build && ../source/configure -prefix "$2" $QT_OPTIONS && make && make install INSTALL_ROOT="$1/stage"
 }
 

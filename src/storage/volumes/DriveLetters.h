@@ -1,0 +1,26 @@
+// DriveLetters.h
+// Which drive letters are in use, by what kind of drive, and which are free.
+#pragma once
+
+#include "common/results/ErrorCode.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+// One-character texts in ascending order. A and B count like every other letter.
+void list_free_drive_letters(std::vector<std::string>& letters);
+
+// The highest free letter, or 0 when all are in use.
+char last_free_drive_letter();
+
+// Clients know the numbers.
+enum class DriveKind : uint32_t { FixedOrOther = 0, Removable = 1, Floppy = 3, CdRom = 4 };
+
+struct DriveLetterEntry {
+    std::wstring letter;
+    DriveKind kind = DriveKind::FixedOrOther;
+};
+
+// Appends to the list.
+ErrorCode list_drive_letters(std::vector<DriveLetterEntry>& letters);

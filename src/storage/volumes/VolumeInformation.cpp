@@ -1,0 +1,154 @@
+#include "storage/volumes/VolumeInformation.h"
+
+#include "common/threads/ScopedHandle.h"
+#include "storage/volumes/MountPoints.h"
+
+#include <windows.h>
+#include <winioctl.h>
+
+namespace {
+
+struct VolumeTexts {
+    wchar_t label[MAX_PATH + 1] = L"";
+    wchar_t file_system[MAX_PATH + 1] = L"";
+};
+
+// The system's ERROR_UNRECOGNIZED_VOLUME is an answer too: no file system, no label.
+ErrorCode read_volume_texts(const std::wstring& root_path, VolumeTexts& texts)
+{
+    if (GetVolumeInformationW(root_path.c_str(), texts.label, std::size(texts.label), nullptr, nullptr, nullptr,
+                              texts.file_system, std::size(texts.file_system)))
+        return Error::Success;
+    return GetLastError() == ERROR_UNRECOGNIZED_VOLUME ? Error::Success : Error::Failure;
+}
+
+ScopedHandle open_volume(std::wstring path, DWORD access)
+{
+    if (path.ends_with(L'\\')) // that would open the root folder
+        path.pop_back();
+    return ScopedHandle(CreateFileW(path.c_str(), access, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr, OPEN_EXISTING, 0, nullptr));
+}
+
+ErrorCode extents_of_device(const std::wstring& device, std::vector<VolumeExtent>& extents)
+{
+    std::wstring guid_path;
+    const ErrorCode result = get_volume_guid_path(device, guid_path);
+    return result == Error::Success ? get_volume_extents(guid_path, extents) : result;
+}
+
+}
+
+ErrorCode get_fs_type(const std::wstring& root_path, FsType& type)
+{
+    static constexpr struct { const wchar_t* name; FsType type; } names[] = {
+        {L"FAT", FsType::Fat}, {L"FAT32", FsType::Fat32}, {L"NTFS", FsType::Ntfs}};
+    VolumeTexts texts;
+    const ErrorCode result = read_volume_texts(root_path, texts);
+    if (result != Error::Success)
+        return result;
+    type = FsType::None;
+    for (const auto& known : names)
+        if (std::wstring_view(texts.file_system) == known.name)
+            type = known.type;
+    return Error::Success;
+}
+
+ErrorCode get_volume_label(const std::wstring& root_path, std::wstring& label)
+{
+    VolumeTexts texts;
+    const ErrorCode result = read_volume_texts(root_path, texts);
+    if (result == Error::Success)
+        label = texts.label;
+    return result;
+}
+
+ErrorCode set_volume_label(const std::wstring& root_path, const std::wstring& label)
+{
+    return SetVolumeLabelW(root_path.c_str(), label.c_str()) ? Error::Success : Error::Failure;
+}
+
+ErrorCode get_volume_extents(const std::wstring& volume_path, std::vector<VolumeExtent>& extents)
+{
+    extents.clear();
+    const ScopedHandle volume = open_volume(volume_path, GENERIC_READ);
+    if (!volume)
+        return GetLastError() == ERROR_ACCESS_DENIED ? Error::AccessDenied : Error::Failure;
+
+    std::vector<uint8_t> answer(sizeof(VOLUME_DISK_EXTENTS));
+    DWORD size = 0;
+    while (!DeviceIoControl(volume.get(), IOCTL_VOLUME_GET_VOLUME_DISK_EXTENTS, nullptr, 0, answer.data(), answer.size(),
+                            &size, nullptr)) {
+        const DWORD error = GetLastError();
+        const DWORD count = reinterpret_cast<const VOLUME_DISK_EXTENTS*>(answer.data())->NumberOfDiskExtents;
+        const size_t wanted = sizeof(VOLUME_DISK_EXTENTS) + count * sizeof(DISK_EXTENT);
+        if (error != ERROR_MORE_DATA || wanted <= answer.size())
+            return error == ERROR_ACCESS_DENIED ? Error::AccessDenied : Error::Failure;
+        answer.assign(wanted, 0);
+    }
+    const auto disks = reinterpret_cast<const VOLUME_DISK_EXTENTS*>(answer.data());
+    for (DWORD i = 0; i < disks->NumberOfDiskExtents; ++i)
+        extents.push_back({disks->Extents[i].DiskNumber, static_cast<uint64_t>(disks->Extents[i].StartingOffset.QuadPart),
+                           static_cast<uint64_t>(disks->Extents[i].ExtentLength.QuadPart)});
+    return Error::Success;
+}
+
+ErrorCode get_volume_size(const std::wstring& device, uint64_t& size)
+{
+    std::vector<VolumeExtent> extents;
+    const ErrorCode result = extents_of_device(device, extents);
+    if (result != Error::Success)
+        return result;
+    size = 0;
+    for (const VolumeExtent& extent : extents)
+        size += extent.length;
+    return Error::Success;
+}
+
+bool volume_is_present(const std::wstring& device)
+{
+    std::wstring guid_path;
+    if (get_volume_guid_path(device, guid_path) != Error::Success)
+        return false;
+    if (open_volume(guid_path, GENERIC_READ))
+        return true;
+    const DWORD error = GetLastError();
+    return error == ERROR_ACCESS_DENIED || error == ERROR_SHARING_VIOLATION;
+}
+
+ErrorCode volume_is_removable(const std::wstring& device, bool& removable)
+{
+    std::vector<VolumeExtent> extents;
+    const ErrorCode result = extents_of_device(device, extents);
+    if (result != Error::Success)
+        return result;
+    if (extents.empty())
+        return Error::UnsupportedFormat;
+    const std::wstring path = L"\\\\.\\PhysicalDrive" + std::to_wstring(extents.front().disk);
+    const ScopedHandle drive = open_volume(path, FILE_READ_ATTRIBUTES);
+    if (!drive)
+        return GetLastError() == ERROR_FILE_NOT_FOUND ? Error::PathNotFound : Error::Failure;
+    DISK_GEOMETRY geometry{};
+    DWORD size = 0;
+    if (!DeviceIoControl(drive.get(), IOCTL_DISK_GET_DRIVE_GEOMETRY, nullptr, 0, &geometry, sizeof geometry, &size, nullptr))
+        return Error::Failure;
+    removable = geometry.MediaType == RemovableMedia;
+    return Error::Success;
+}
+
+ErrorCode list_dos_devices(const std::wstring& name, std::wstring& device)
+{
+    std::wstring bare = name;
+    for (const wchar_t* prefix : {L"\\\\.\\", L"\\GLOBAL??\\", L"\\\\?\\"}) {
+        if (!bare.starts_with(prefix))
+            continue;
+        bare.erase(0, std::wstring_view(prefix).size());
+        break;
+    }
+    if (bare.ends_with(L'\\'))
+        bare.pop_back();
+    wchar_t targets[260] = L"";
+    if (!QueryDosDeviceW(bare.c_str(), targets, std::size(targets)))
+        return Error::Failure;
+    device = targets;
+    return Error::Success;
+}

@@ -1,0 +1,76 @@
+#include "storage/wiping/FileWipeBackend.h"
+
+#include <windows.h>
+
+namespace {
+
+bool is_read_only(const std::wstring& path)
+{
+    const DWORD attributes = GetFileAttributesW(path.c_str());
+    return attributes != INVALID_FILE_ATTRIBUTES && (attributes & FILE_ATTRIBUTE_READONLY);
+}
+
+}
+
+ErrorCode FileWipeBackend::open()
+{
+    m_file = ScopedHandle(CreateFileW(m_path.c_str(), GENERIC_READ | GENERIC_WRITE, 0, nullptr, OPEN_EXISTING,
+                                      FILE_FLAG_WRITE_THROUGH, nullptr));
+    if (m_file)
+        return Error::Success;
+    switch (GetLastError()) {
+    case ERROR_ACCESS_DENIED: return is_read_only(m_path) ? Error::ReadOnlyFile : Error::AccessDenied;
+    case ERROR_SHARING_VIOLATION: return Error::Busy;
+    default: return Error::Failure;
+    }
+}
+
+ErrorCode FileWipeBackend::close()
+{
+    m_file.close();
+    return Error::Success;
+}
+
+ErrorCode FileWipeBackend::size(uint64_t& bytes) const
+{
+    WIN32_FILE_ATTRIBUTE_DATA data{};
+    if (!GetFileAttributesExW(m_path.c_str(), GetFileExInfoStandard, &data))
+        return Error::InputOutput;
+    bytes = static_cast<uint64_t>(data.nFileSizeHigh) << 32 | data.nFileSizeLow;
+    return Error::Success;
+}
+
+ErrorCode FileWipeBackend::extend(int64_t bytes)
+{
+    const ErrorCode result = seek(bytes);
+    if (result != Error::Success)
+        return result;
+    return SetEndOfFile(m_file.get()) ? Error::Success : Error::InputOutput;
+}
+
+void FileWipeBackend::make_writable()
+{
+    SetFileAttributesW(m_path.c_str(), FILE_ATTRIBUTE_NORMAL);
+}
+
+ErrorCode FileWipeBackend::write(const void* data, int64_t size)
+{
+    DWORD count = 0;
+    if (!WriteFile(m_file.get(), data, size, &count, nullptr))
+        return GetLastError() == ERROR_WRITE_PROTECT ? Error::WriteProtected : Error::InputOutput;
+    return count == size ? Error::Success : Error::InputOutput;
+}
+
+ErrorCode FileWipeBackend::read(void* buffer, int64_t size)
+{
+    DWORD count = 0;
+    const bool read = ReadFile(m_file.get(), buffer, size, &count, nullptr);
+    return read && count == size ? Error::Success : Error::InputOutput;
+}
+
+ErrorCode FileWipeBackend::seek(int64_t offset)
+{
+    LARGE_INTEGER target;
+    target.QuadPart = offset;
+    return SetFilePointerEx(m_file.get(), target, nullptr, FILE_BEGIN) ? Error::Success : Error::InputOutput;
+}

@@ -1,0 +1,30 @@
+// FileWipeBackend.h
+// A file that nobody else has open, written through to the disk, so that one pass is there before the next.
+#pragma once
+
+#include "common/threads/ScopedHandle.h"
+#include "storage/wiping/WipeBackend.h"
+
+#include <string>
+
+class FileWipeBackend final : public WipeBackend {
+public:
+    explicit FileWipeBackend(const std::wstring& path) : m_path(path) {}
+
+    // ReadOnlyFile, AccessDenied or Busy when somebody has it open.
+    ErrorCode open();
+    ErrorCode close();
+    bool is_open() const { return static_cast<bool>(m_file); }
+
+    ErrorCode size(uint64_t& bytes) const; // of a closed file too
+    ErrorCode extend(int64_t bytes); // with zeros
+    void make_writable();
+
+    ErrorCode write(const void* data, int64_t size) override;
+    ErrorCode read(void* buffer, int64_t size) override;
+    ErrorCode seek(int64_t offset) override;
+
+private:
+    std::wstring m_path;
+    ScopedHandle m_file;
+};

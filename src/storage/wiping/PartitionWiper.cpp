@@ -1,0 +1,26 @@
+#include "storage/wiping/PartitionWiper.h"
+
+#include "storage/wiping/PartitionWipeBackend.h"
+
+namespace {
+
+constexpr uint64_t HeaderSize = 32768; // at the volume's end
+
+}
+
+ErrorCode PartitionWiper::wipe(const std::wstring& device, TaskController* controller) const
+{
+    PartitionWipeBackend volume(device);
+    ErrorCode result = volume.open();
+    uint64_t length = 0;
+    if (result == Error::Success)
+        result = volume.length(length);
+    if (result != Error::Success)
+        return result;
+    if (length < HeaderSize)
+        return Error::Failure;
+    if (controller)
+        controller->begin_stage(length, {});
+    result = m_algorithm.wipe(volume, length - HeaderSize, HeaderSize, controller);
+    return result == Error::Success ? m_algorithm.wipe(volume, 0, length - HeaderSize, controller) : result;
+}

@@ -1,0 +1,96 @@
+#include "storage/wiping/TreeWiper.h"
+
+#include "storage/wiping/FileWipeBackend.h"
+#include "storage/wiping/RandomName.h"
+
+#include <filesystem>
+#include <windows.h>
+
+namespace {
+
+constexpr uint64_t FolderWeight = 5; // progress units
+
+ErrorCode remove_link(const std::wstring& path, bool is_folder)
+{
+    const bool removed = (is_folder && RemoveDirectoryW(path.c_str())) || DeleteFileW(path.c_str());
+    return removed ? Error::Success : Error::Failure;
+}
+
+}
+
+ErrorCode TreeWiper::wipe_item(const std::wstring& path, TaskController* controller) const
+{
+    if (controller && controller->is_cancelled())
+        return Error::Cancelled;
+    const DWORD attributes = GetFileAttributesW(path.c_str());
+    if (attributes == INVALID_FILE_ATTRIBUTES)
+        return Error::Failure;
+    const bool is_folder = attributes & FILE_ATTRIBUTE_DIRECTORY;
+    if (attributes & FILE_ATTRIBUTE_REPARSE_POINT)
+        return remove_link(path, is_folder);
+    return is_folder ? remove_directory(path, controller) : wipe_file(path, controller);
+}
+
+ErrorCode TreeWiper::wipe_file(const std::wstring& path, TaskController* controller) const
+{
+    FileWipeBackend file(path);
+    uint64_t size = 0;
+    if (file.size(size) != Error::Success)
+        return Error::InputOutput;
+    if (controller)
+        controller->begin_stage(size, path);
+
+    ErrorCode result = file.open();
+    if (result == Error::ReadOnlyFile)
+        result = ask_read_only(path, controller, file);
+    if (!file.is_open()) // also after a success: the user skips this file
+        return result;
+    result = m_algorithm.wipe(file, 0, size, controller);
+    file.close();
+    return result == Error::Success ? delete_under_random_name(path) : result;
+}
+
+ErrorCode TreeWiper::ask_read_only(const std::wstring& path, TaskController* controller, FileWipeBackend& backend) const
+{
+    int answer = TaskQuestion::Delete;
+    if (controller) {
+        const ErrorCode result = controller->ask({TaskQuestion::ReadOnlyFile, path}, answer);
+        if (result != Error::Success)
+            return result;
+    }
+    uint64_t size = 0;
+    switch (answer) {
+    case TaskQuestion::Delete:
+        backend.make_writable();
+        return backend.open();
+    case TaskQuestion::Skip:
+        if (backend.size(size) != Error::Success)
+            return Error::Failure;
+        controller->add_progress(size);
+        return Error::Success;
+    case TaskQuestion::Cancel:
+        return Error::Cancelled;
+    default:
+        return Error::Failure;
+    }
+}
+
+ErrorCode TreeWiper::remove_directory(const std::wstring& path, TaskController* controller) const
+{
+    if (controller)
+        controller->begin_stage(FolderWeight, path);
+    std::error_code failed;
+    if (!std::filesystem::is_empty(path, failed) || failed)
+        return Error::Failure; // something was left in it, which its owner should find again
+    std::wstring new_path;
+    const ErrorCode result = rename_to_random_name(path, new_path);
+    if (result != Error::Success)
+        return result;
+    if (!RemoveDirectoryW(new_path.c_str())) {
+        MoveFileExW(new_path.c_str(), path.c_str(), 0);
+        return Error::Failure;
+    }
+    if (controller)
+        controller->add_progress(FolderWeight);
+    return Error::Success;
+}

@@ -47,3 +47,14 @@ template <class Item> struct CPMItemsBaseReply {
     std::vector<Item> items;
     static constexpr auto fields = std::tuple(&CPMItemsBaseReply::total, &CPMItemsBaseReply::items);
 };
+
+// Ends a page in time: false, and `list` as it was, when the reply would no longer fit a packet.
+// Clients ask for the next page by the number of items that they got.
+template <class List, class Item> bool add_to_page(const CPMessage& reply, List& list, const Item& item)
+{
+    list.push_back(item);
+    if (reply.fits_packet())
+        return true;
+    list.pop_back();
+    return false;
+}

@@ -52,6 +52,11 @@ uint64_t CPMessage::packed_size() const
     return counter.count();
 }
 
+bool CPMessage::fits_packet() const
+{
+    return packed_size() <= NetPacket::usual_capacity;
+}
+
 ErrorCode CPMessage::peek_type(const NetPacket& packet, CPType& type)
 {
     if (packet.length() < 2)

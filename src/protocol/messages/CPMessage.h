@@ -26,8 +26,11 @@ public:
     // the message may be partly filled.
     ErrorCode read_packet(const NetPacket& packet);
 
-    // The size of the payload that write_packet makes, for replies that must end a page in time.
+    // The size of the payload that write_packet makes.
     uint64_t packed_size() const;
+
+    // Whether the peer can take the message: everybody receives into packets of the usual capacity.
+    bool fits_packet() const;
 
     // The type that a packet holds: MalformedData when it is too short, InvalidArgument for None.
     static ErrorCode peek_type(const NetPacket& packet, CPType& type);

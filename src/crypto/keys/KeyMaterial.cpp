@@ -1,0 +1,48 @@
+#include "crypto/keys/KeyMaterial.h"
+
+#include "common/results/ErrorCodeException.h"
+#include "crypto/random/Random.h"
+
+#include <algorithm>
+#include <cstring>
+
+void KeyMaterial::set(const void* key, size_t size)
+{
+    m_length = std::min(size, MaxLength);
+    if (m_length > 0)
+        std::memmove(m_data.data(), key, m_length);
+}
+
+int64_t KeyMaterial::get(void* buffer, size_t size) const
+{
+    if (size < m_length)
+        return -1;
+    std::copy_n(m_data.begin(), m_length, static_cast<uint8_t*>(buffer));
+    return static_cast<int64_t>(m_length);
+}
+
+void KeyMaterial::fill(uint8_t byte)
+{
+    m_data.fill(byte);
+    m_length = MaxLength;
+}
+
+void KeyMaterial::generate()
+{
+    m_length = MaxLength;
+    if (Random::get_block(m_data.data(), MaxLength) == 0)
+        return;
+    wipe();
+    m_length = 0;
+    throw ErrorCodeException(Error::Failure, "KeyMaterial::generate: the random generator failed");
+}
+
+void KeyMaterial::wipe()
+{
+    // A longer key may have been here before: all bytes count. Volatile, or the compiler leaves it out.
+    volatile uint8_t* const bytes = m_data.data();
+    for (const uint8_t pattern : {0x00, 0xFF, 0x00}) {
+        for (size_t i = 0; i < MaxLength; ++i)
+            bytes[i] = pattern;
+    }
+}

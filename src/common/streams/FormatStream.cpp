@@ -1,10 +1,9 @@
 #include "common/streams/FormatStream.h"
 
 #include "common/results/ErrorCodeException.h"
+#include "common/text/TextConversion.h"
 
 #include <algorithm>
-#include <climits>
-#include <windows.h>
 
 namespace {
 
@@ -88,12 +87,7 @@ void FormatStream::write_wstring(const std::wstring& text)
         return;
     }
     std::string utf8;
-    if (text.size() <= INT_MAX / 3) {
-        utf8.resize(text.size() * 3);
-        utf8.resize(WideCharToMultiByte(CP_UTF8, 0, text.data(), static_cast<int>(text.size()), utf8.data(),
-                                        static_cast<int>(utf8.size()), nullptr, nullptr));
-    }
-    if (utf8.empty())
+    if (wide_to_utf8(text, utf8) != 0)
         throw ErrorCodeException(Error::InvalidArgument, "WideCharToMultiByte() error");
     write_u32(static_cast<uint32_t>(utf8.size()));
     write(utf8.data(), utf8.size());
@@ -105,12 +99,7 @@ std::wstring FormatStream::read_wstring()
     if (utf8.empty())
         return {};
     std::wstring text;
-    if (utf8.size() <= INT_MAX) {
-        text.resize(utf8.size());
-        text.resize(MultiByteToWideChar(CP_UTF8, MB_ERR_INVALID_CHARS, reinterpret_cast<const char*>(utf8.data()),
-                                        static_cast<int>(utf8.size()), text.data(), static_cast<int>(text.size())));
-    }
-    if (text.empty())
+    if (utf8_to_wchar(utf8.data(), utf8.size(), text) != 0)
         throw ErrorCodeException(Error::MalformedData, "utf8_to_wchar() failed");
     return text;
 }

@@ -1,0 +1,34 @@
+// DirectoryWalker.h
+// Hands every entry of a folder tree to its visitors. Junctions and symbolic links are entries like
+// files: the walk never leaves the tree through them, since visitors may destroy what they get.
+#pragma once
+
+#include "common/results/ErrorCode.h"
+
+#include <string>
+#include <windows.h>
+
+class DirectoryWalker {
+public:
+    class ItemProc {
+    public:
+        virtual ~ItemProc() = default;
+
+        // The path has "/" separators. Any result but Success ends the walk and becomes its result.
+        virtual ErrorCode visit(const std::wstring& path, const WIN32_FIND_DATAW& entry) = 0;
+    };
+
+    // `before` gets a folder ahead of its content, `after` behind it. Either may be null.
+    DirectoryWalker(ItemProc* before, ItemProc* after) : m_before(before), m_after(after) {}
+
+    // The start itself is visited too. PathNotFound when it does not exist.
+    ErrorCode walk(const std::wstring& path);
+
+private:
+    ErrorCode walk_entry(const WIN32_FIND_DATAW& entry);
+    ErrorCode walk_children();
+
+    ItemProc* m_before;
+    ItemProc* m_after;
+    std::wstring m_path;
+};

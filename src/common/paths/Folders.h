@@ -20,8 +20,7 @@ enum class FolderKind : uint32_t {
     Current = 7,
     Desktop = 8,
     Drives = 9,
-    Temporary = 10, // with its final "\"; 11 means the same
-    TemporaryToo = 11,
+    Temporary = 10, // with its final "\"
 };
 
 int folder_path(FolderKind kind, std::wstring& path);

@@ -1,5 +1,6 @@
 #include "crypto/keys/KeyContainerPassword.h"
 
+#include "common/memory/PseudoRandomFill.h"
 #include "common/streams/FormatStream.h"
 #include "crypto/ciphers/Gost28147.h"
 #include "crypto/ciphers/GostHmac.h"
@@ -22,6 +23,7 @@ void compute_check(const std::vector<uint8_t>& salt, const uint8_t* key, size_t 
 }
 
 // With the terminating NUL, which is part of what the key is derived from. Empty on failure.
+// Not wide_to_utf8(): that leaves the password behind in memory.
 SecretBytes to_utf8(const std::wstring& password)
 {
     const int size = WideCharToMultiByte(CP_UTF8, 0, password.c_str(), -1, nullptr, 0, nullptr, nullptr);
@@ -35,7 +37,7 @@ SecretBytes to_utf8(const std::wstring& password)
 
 KeyContainerPassword::DerivedKey::~DerivedKey()
 {
-    SecureZeroMemory(this, sizeof *this);
+    fill_pseudo_random(this, sizeof *this);
 }
 
 ErrorCode KeyContainerPassword::derive_key(const std::wstring& password, const std::vector<uint8_t>& salt,

@@ -30,12 +30,15 @@ function(link_runtime folder)
         file(CREATE_LINK ${dll} ${folder}/${name} SYMBOLIC)
     endforeach()
     file(CREATE_LINK ${platform_plugin} ${folder}/platforms/qwindows.dll SYMBOLIC)
+    # Copies, since the search for translated names follows no links.
+    file(COPY ${PROJECT_SOURCE_DIR}/src/common/translations/ DESTINATION ${folder}/tr)
 endfunction()
 
 set(program_folder ${PROJECT_BINARY_DIR}/bin)
 link_runtime(${program_folder})
 install(FILES ${runtime_dlls} DESTINATION .)
 install(FILES ${platform_plugin} DESTINATION platforms)
+install(DIRECTORY ${PROJECT_SOURCE_DIR}/src/common/translations/ DESTINATION tr)
 
 function(windows_library name)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)

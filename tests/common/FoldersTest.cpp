@@ -75,8 +75,6 @@ TEST(Folders, FindsTheFoldersOfTheProgramAndTheSystem)
     EXPECT_EQ(user_app_data_folder(token, text), 0);
     EXPECT_EQ(text, own);
     CloseHandle(token);
-    EXPECT_EQ(computer_dns_name(text), Error::Success);
-    EXPECT_FALSE(text.empty());
 }
 
 TEST(Folders, CreatesWhatIsMissingAndNothingBelowAFile)

@@ -50,13 +50,19 @@ size_t first_component(const std::wstring& path)
 
 ErrorCode create_missing_folder(const std::wstring& path)
 {
-    const DWORD attributes = GetFileAttributesW(path.c_str());
-    if (attributes != INVALID_FILE_ATTRIBUTES)
-        return attributes & FILE_ATTRIBUTE_DIRECTORY ? Error::Success : Error::AlreadyExists;
-    const DWORD error = GetLastError();
-    if (error != ERROR_FILE_NOT_FOUND && error != ERROR_PATH_NOT_FOUND)
-        return Error::InputOutput;
-    return sys_mkdir(path);
+    DWORD attributes = GetFileAttributesW(path.c_str());
+    if (attributes == INVALID_FILE_ATTRIBUTES) {
+        const DWORD error = GetLastError();
+        if (error != ERROR_FILE_NOT_FOUND && error != ERROR_PATH_NOT_FOUND)
+            return Error::InputOutput;
+        const ErrorCode created = sys_mkdir(path);
+        if (created != Error::AlreadyExists)
+            return created;
+        // Another program was faster.
+        attributes = GetFileAttributesW(path.c_str());
+    }
+    const bool is_folder = attributes != INVALID_FILE_ATTRIBUTES && (attributes & FILE_ATTRIBUTE_DIRECTORY);
+    return is_folder ? Error::Success : Error::AlreadyExists;
 }
 
 std::wstring joined(std::wstring folder, const std::wstring& name)
@@ -104,18 +110,6 @@ int module_folder(std::wstring& path)
 int user_app_data_folder(HANDLE user_token, std::wstring& path)
 {
     return shell_folder(CSIDL_APPDATA, user_token, path);
-}
-
-ErrorCode computer_dns_name(std::wstring& name)
-{
-    DWORD size = 0;
-    GetComputerNameExW(ComputerNameDnsFullyQualified, nullptr, &size);
-    std::wstring text(size, L'\0');
-    if (size == 0 || !GetComputerNameExW(ComputerNameDnsFullyQualified, text.data(), &size))
-        return Error::Failure;
-    text.resize(size);
-    name = std::move(text);
-    return Error::Success;
 }
 
 ErrorCode move_file(const std::wstring& from, const std::wstring& to)

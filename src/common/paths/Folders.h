@@ -28,9 +28,6 @@ int module_path(std::wstring& path);
 int module_folder(std::wstring& path); // with its final "\"
 int user_app_data_folder(HANDLE user_token, std::wstring& path);
 
-// Failure when the system cannot tell the fully qualified name.
-ErrorCode computer_dns_name(std::wstring& name);
-
 ErrorCode move_file(const std::wstring& from, const std::wstring& to);
 
 // Every folder of the path that is missing. AlreadyExists when a part of the path is a file.

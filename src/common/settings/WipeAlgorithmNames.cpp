@@ -34,3 +34,11 @@ const wchar_t* wipe_text(WipeText id, uint32_t language)
         return L"";
     return language == Russian ? Texts[index].russian : Texts[index].english;
 }
+
+std::vector<WipeAlgorithmEntry> wipe_algorithm_list(uint32_t language)
+{
+    std::vector<WipeAlgorithmEntry> list;
+    for (const WipeText id : {WipeText::GOST, WipeText::DoD, WipeText::NAVSO})
+        list.push_back({static_cast<uint32_t>(id), wipe_text(id, language)});
+    return list;
+}

@@ -3,6 +3,8 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+#include <vector>
 
 enum class WipeText : uint32_t {
     GOST = 1, // 1 to 3 are the algorithms' own numbers
@@ -20,3 +22,11 @@ enum class WipeText : uint32_t {
 // `language` is one of Qt's codes. German has no texts of its own and gets the English ones.
 // The empty text for an unknown id.
 const wchar_t* wipe_text(WipeText id, uint32_t language);
+
+struct WipeAlgorithmEntry {
+    uint32_t id;
+    std::wstring name;
+};
+
+// Every algorithm, in the order in which users see them.
+std::vector<WipeAlgorithmEntry> wipe_algorithm_list(uint32_t language);

@@ -34,6 +34,8 @@ public:
     void read(FormatStream& stream);
 
 private:
+    enum Flag : uint64_t;
+
     uint64_t m_flags = 0;
     std::string m_user;
     std::string m_host;

@@ -41,6 +41,9 @@ struct LogMessage {
     // a text that says so takes its place.
     void set_text_utf8(const wchar_t* format, va_list arguments);
 
+    // To at most `limit` bytes.
+    void shorten_text(size_t limit);
+
     uint32_t level() const { return LogMessageCode(code).level; }
     std::string format_time() const { return time.to_iso_text(); }
 

@@ -1,0 +1,12 @@
+// OptionsSettings.cpp
+#include "service/core/OptionsSettings.h"
+
+OptionsSettings::OptionsSettings(const std::wstring& path)
+    : QSettings(QString::fromStdWString(path), QSettings::IniFormat)
+{
+    // Qt decodes a group when it is first asked for. All of them must be read before the codec goes,
+    // and only without a codec does Qt write escapes.
+    setIniCodec("Windows-1251");
+    allKeys();
+    setIniCodec(static_cast<QTextCodec*>(nullptr));
+}

@@ -1,0 +1,262 @@
+// LogDBManager.cpp
+#include "service/log/LogDBManager.h"
+
+#include "common/files/SystemFile.h"
+
+#include <variant>
+
+namespace {
+// With a write-ahead log an entry costs one write instead of several waits for the disk. A killed
+// service loses none of them; a power failure may take the last ones, but never the database.
+//
+// The index is a narrow copy of the table in the order of the queries: what a filter looks at stands
+// in it, so that the messages are only read of the entries that a page shows.
+constexpr char Schema[] =
+    "PRAGMA journal_mode=WAL;"
+    "PRAGMA synchronous=NORMAL;"
+    "CREATE TABLE IF NOT EXISTS users(user_id INTEGER PRIMARY KEY AUTOINCREMENT, user_name TEXT );"
+    "CREATE TABLE IF NOT EXISTS hosts(host_id INTEGER PRIMARY KEY AUTOINCREMENT, host_name TEXT );"
+    "CREATE TABLE IF NOT EXISTS logs(log_id INTEGER PRIMARY KEY AUTOINCREMENT, user_id INTEGER,"
+    " date_time_iso8601 DATETIME, host_id INTEGER, category INTEGER, level INTEGER, module_id INTEGER,"
+    " msg_code INTEGER, message TEXT);"
+    "CREATE INDEX IF NOT EXISTS logs_filter ON logs(log_id, level, category, module_id, user_id, host_id,"
+    " date_time_iso8601);";
+
+// A table that gives every distinct name a number.
+struct NameTable {
+    const char* select;
+    const char* insert;
+};
+constexpr NameTable Users = {"SELECT user_id FROM users WHERE user_name = ?",
+                             "INSERT INTO users(user_name) VALUES(?)"};
+constexpr NameTable Hosts = {"SELECT host_id FROM hosts WHERE host_name = ?",
+                             "INSERT INTO hosts(host_name) VALUES(?)"};
+
+// NotFound when the table does not have the name. Of several equal ones the last counts.
+ErrorCode find_name(const SQLiteDatabase& database, const NameTable& table, std::string_view name, int64_t& id)
+{
+    SQLiteStatement statement(database, table.select);
+    statement.bind(name);
+    bool found = false;
+    ErrorCode result;
+    while (statement.next(result)) {
+        id = statement.number(0);
+        found = true;
+    }
+    return result == Error::Success && !found ? Error::NotFound : result;
+}
+
+ErrorCode find_or_add_name(const SQLiteDatabase& database, const NameTable& table, std::string_view name, int64_t& id)
+{
+    ErrorCode result = find_name(database, table, name, id);
+    if (result != Error::NotFound)
+        return result;
+    result = SQLiteStatement(database, table.insert).bind(name).run();
+    return result == Error::Success ? find_name(database, table, name, id) : result;
+}
+
+// The conditions of a filter as SQL with a parameter for each value.
+class WhereClause {
+public:
+    explicit WhereClause(const LogFilter& filter)
+    {
+        std::string name;
+        if (filter.get_user(name))
+            add("user_id IN (SELECT user_id FROM users WHERE user_name = ?)", name);
+        if (filter.get_host(name))
+            add("host_id IN (SELECT host_id FROM hosts WHERE host_name = ?)", name);
+
+        DateTime from, to;
+        if (filter.get_period(from, to)) {
+            add("date_time_iso8601 >= ?", from.to_iso_text());
+            add("date_time_iso8601 <= ?", to.to_iso_text());
+        }
+
+        uint32_t number;
+        if (filter.get_level(number))
+            add("level <= ?", int64_t(number));
+        if (filter.get_category(number))
+            add("category = ?", int64_t(number));
+        if (filter.get_module(number))
+            add("module_id = ?", int64_t(number));
+    }
+
+    const std::string& text() const { return m_text; }
+
+    void bind_to(SQLiteStatement& statement) const
+    {
+        for (const Value& value : m_values)
+            std::visit([&](const auto& bound) { statement.bind(bound); }, value);
+    }
+
+private:
+    using Value = std::variant<int64_t, std::string>;
+
+    void add(const char* condition, Value value)
+    {
+        m_text += m_text.empty() ? " WHERE " : " AND ";
+        m_text += condition;
+        m_values.push_back(std::move(value));
+    }
+
+    std::string m_text;
+    std::vector<Value> m_values;
+};
+
+LogMessage message_of_row(const SQLiteStatement& row)
+{
+    DateTime time(0, 0);
+    time.parse_iso(std::string(row.text(1)));
+    LogMessageCode code;
+    code.category = row.number(3);
+    code.level = row.number(4);
+    code.module = row.number(5);
+    code.number = row.number(6);
+
+    LogMessage message;
+    message.set(time, 0, code.value(), row.text(2), row.text(0), row.text(7));
+    return message;
+}
+}
+
+ErrorCode LogDBManager::open()
+{
+    MutexLock lock(m_mutex);
+    return m_database.is_open() ? Error::AlreadyExists : open_database();
+}
+
+void LogDBManager::close()
+{
+    MutexLock lock(m_mutex);
+    m_database.close();
+}
+
+void LogDBManager::write(const LogMessage& message, uint32_t)
+{
+    MutexLock lock(m_mutex);
+    // Of an open target the database is only missing when a turnover could not open it again.
+    if (!m_database.is_open() && (!is_open() || open_database() != Error::Success))
+        return;
+    insert(message);
+    if (m_generations.is_due(size()))
+        turn_over();
+}
+
+ErrorCode LogDBManager::set_path(const std::wstring& path)
+{
+    stop();
+    {
+        MutexLock lock(m_mutex);
+        m_database.close();
+        m_path = path;
+    }
+    return start();
+}
+
+void LogDBManager::set_size_limit(uint32_t megabytes)
+{
+    MutexLock lock(m_mutex);
+    m_generations.set_size_limit(megabytes);
+}
+
+void LogDBManager::set_generations(uint32_t count)
+{
+    MutexLock lock(m_mutex);
+    m_generations.set_count(count);
+}
+
+ErrorCode LogDBManager::query_logs(const LogFilter& filter, uint32_t offset, uint32_t count, bool descending,
+                                   std::vector<LogMessage>& entries)
+{
+    entries.clear();
+    MutexLock lock(m_mutex);
+    if (!m_database.is_open())
+        return Error::InputOutput;
+
+    const WhereClause where(filter);
+    const std::string order = descending ? " ORDER BY log_id DESC" : " ORDER BY log_id";
+    SQLiteStatement statement(
+        m_database, "SELECT user_name, date_time_iso8601, host_name, category, level, module_id, msg_code, message"
+                    " FROM logs LEFT JOIN users USING(user_id) LEFT JOIN hosts USING(host_id)"
+                    " WHERE log_id IN (SELECT log_id FROM logs INDEXED BY logs_filter" +
+                        where.text() + order + " LIMIT ? OFFSET ?)" + order);
+    where.bind_to(statement);
+    statement.bind(int64_t(count)).bind(int64_t(offset));
+
+    ErrorCode result;
+    while (statement.next(result))
+        entries.push_back(message_of_row(statement));
+    return result;
+}
+
+ErrorCode LogDBManager::count_logs(const LogFilter& filter, uint64_t& total)
+{
+    MutexLock lock(m_mutex);
+    if (!m_database.is_open())
+        return Error::InputOutput;
+
+    const WhereClause where(filter);
+    SQLiteStatement statement(m_database, "SELECT count(*) FROM logs INDEXED BY logs_filter" + where.text());
+    where.bind_to(statement);
+
+    ErrorCode result;
+    if (statement.next(result))
+        total = statement.number(0);
+    return result;
+}
+
+ErrorCode LogDBManager::open_database()
+{
+    if (m_path.empty())
+        return Error::InvalidArgument;
+    ErrorCode result = m_database.open(m_path);
+    if (result == Error::Success)
+        result = m_database.execute(Schema);
+    if (result != Error::Success)
+        m_database.close();
+    return result;
+}
+
+ErrorCode LogDBManager::insert(const LogMessage& message)
+{
+    int64_t user = 0;
+    int64_t host = 0;
+    ErrorCode result = find_or_add_name(m_database, Users, message.user, user);
+    if (result == Error::Success)
+        result = find_or_add_name(m_database, Hosts, message.host, host);
+    if (result != Error::Success)
+        return result;
+
+    const LogMessageCode code(message.code);
+    return SQLiteStatement(m_database,
+                           "INSERT INTO logs(user_id, date_time_iso8601, host_id, category, level, module_id,"
+                           " msg_code, message) VALUES(?, ?, ?, ?, ?, ?, ?, ?)")
+        .bind(user)
+        .bind(message.format_time())
+        .bind(host)
+        .bind(code.category)
+        .bind(code.level)
+        .bind(code.module)
+        .bind(code.number)
+        .bind(message.text)
+        .run();
+}
+
+// With what still stands in the write-ahead log.
+uint64_t LogDBManager::size() const
+{
+    ErrorCode result;
+    SQLiteStatement statement(m_database, "SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
+    return statement.next(result) ? statement.number(0) : 0;
+}
+
+void LogDBManager::turn_over()
+{
+    const uint64_t live_size = size();
+    m_database.close();
+    // The write-ahead log only stays when its entries could not be moved into the file, which
+    // is incomplete then and must keep its name.
+    if (!path_exists(m_path + L"-wal"))
+        m_generations.turn_over(m_path, live_size);
+    open_database();
+}

@@ -1,0 +1,45 @@
+// LogDBManager.h
+// Keeps every entry as a row of an SQLite database and answers queries about them.
+#pragma once
+
+#include "common/threads/Mutex.h"
+#include "protocol/records/LogFilter.h"
+#include "service/log/LogGenerations.h"
+#include "service/log/LogTarget.h"
+#include "service/log/SQLiteDatabase.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+class LogDBManager final : public LogTarget {
+public:
+    LogDBManager() : LogTarget(2) {}
+
+    // Creates the file and its tables when they are missing. AlreadyExists when it is open already.
+    ErrorCode open() override;
+    void close() override;
+    void write(const LogMessage& message, uint32_t level) override;
+
+    // Opens the database in any case and then lets the logger write to it.
+    ErrorCode set_path(const std::wstring& path);
+    void set_size_limit(uint32_t megabytes);
+    void set_generations(uint32_t count);
+
+    // At most `count` of the wanted entries from position `offset` on, in the order in which they were
+    // logged or the newest first. InputOutput when no database is open.
+    ErrorCode query_logs(const LogFilter& filter, uint32_t offset, uint32_t count, bool descending,
+                         std::vector<LogMessage>& entries);
+    ErrorCode count_logs(const LogFilter& filter, uint64_t& total);
+
+private:
+    ErrorCode open_database();
+    ErrorCode insert(const LogMessage& message);
+    uint64_t size() const;
+    void turn_over();
+
+    const Mutex m_mutex; // guards everything below
+    std::wstring m_path;
+    SQLiteDatabase m_database;
+    LogGenerations m_generations;
+};

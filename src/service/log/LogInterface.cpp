@@ -1,0 +1,79 @@
+// LogInterface.cpp
+#include "service/log/LogInterface.h"
+
+#include "protocol/messages/BaseMessages.h"
+#include "protocol/pipe/NetPacket.h"
+#include "service/log/LogsManager.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace {
+// More entries than this do not fit into a reply, however short they are.
+constexpr uint64_t MaximumPage = NetPacket::usual_capacity / 44;
+
+// Bytes that go when no text is longer than `limit`.
+uint64_t saved_by(const std::vector<size_t>& lengths, size_t limit)
+{
+    uint64_t saved = 0;
+    for (const size_t length : lengths)
+        saved += length > limit ? length - limit : 0;
+    return saved;
+}
+
+// Clients take the next page from where this one should end, so a page that is too large for
+// a packet keeps its entries and loses the ends of the longest texts.
+void fit_into_packet(CPMGetDBLogsReply& reply)
+{
+    const uint64_t size = reply.packed_size();
+    if (size <= NetPacket::usual_capacity)
+        return;
+
+    std::vector<size_t> lengths;
+    for (const LogMessage& record : reply.records)
+        lengths.push_back(std::strlen(record.text));
+    size_t limit = LogMessage::MaximumText;
+    while (limit > 0 && saved_by(lengths, limit) < size - NetPacket::usual_capacity)
+        --limit;
+    for (LogMessage& record : reply.records)
+        record.shorten_text(limit);
+
+    // Only reached by pages much longer than those of our own clients.
+    while (reply.packed_size() > NetPacket::usual_capacity)
+        reply.records.pop_back();
+}
+}
+
+void LogInterface::register_handlers(CPMessageDispatcher<Session>& dispatcher)
+{
+    dispatcher.add_handler(&LogInterface::on_get_db_logs, *this);
+    dispatcher.add_handler(&LogInterface::on_get_logger_settings, *this);
+    dispatcher.add_handler(&LogInterface::on_set_logger_settings, *this);
+}
+
+void LogInterface::on_get_db_logs(const CPMGetDBLogsReq& request, Session& session) const
+{
+    CPMGetDBLogsReply reply;
+    const auto count = static_cast<uint32_t>(std::min(request.count, MaximumPage));
+    ErrorCode result = m_manager.query_logs(request.filter, static_cast<uint32_t>(request.offset), count,
+                                            request.newest_first, reply.records);
+    if (result == Error::Success)
+        result = m_manager.count_logs(request.filter, reply.total);
+    if (result != Error::Success)
+        return session.send(CPMErrorReply(result));
+    fit_into_packet(reply);
+    session.send(reply);
+}
+
+void LogInterface::on_get_logger_settings(const CPMGetLoggerSettingsReq&, Session& session) const
+{
+    session.send(CPMGetLoggerSettingsRepy(m_manager.get_settings()));
+}
+
+void LogInterface::on_set_logger_settings(const CPMSetLoggerSettingsReq& request, Session& session)
+{
+    const ErrorCode result = m_manager.set_settings(request.settings);
+    if (result != Error::Success)
+        return session.send(CPMErrorReply(result));
+    session.send(CPMSuccessReply());
+}

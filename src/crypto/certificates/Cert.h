@@ -50,8 +50,8 @@ public:
     std::wstring get_issuer_name() const;
     bool has_subject_name(const std::wstring& name) const;
 
-    std::wstring get_valid_from_text() const; // local time, "31.12.2030 23:59:59"
-    std::wstring get_valid_to_text() const;
+    std::string get_valid_from_text() const; // local time, "31.12.2030 23:59:59"
+    std::string get_valid_to_text() const;
     uint64_t get_valid_to() const; // a FILETIME's count
 
     // The most significant byte first; the texts are empty for a serial number beyond 20 bytes.
@@ -86,6 +86,9 @@ private:
 
     PCCERT_CONTEXT m_context = nullptr;
 };
+
+// Whether a key spec allows what AT_KEYEXCHANGE or AT_SIGNATURE asks for. Imported keys may name both.
+bool covers_key_spec(DWORD key_spec, DWORD wanted);
 
 bool cert_has_extension(const Cert& cert, const char* object_identifier);
 std::vector<uint8_t> cert_key_identifier(const Cert& cert); // empty when the system knows none

@@ -17,8 +17,8 @@ struct CertKeyEntry {
 
     std::wstring subject_text() const; // the whole name
     std::wstring subject_cn() const;   // its last common name
-    std::wstring valid_from_text() const; // local time, "31.12.2030 23:59:59"
-    std::wstring valid_to_text() const;
+    std::string valid_from_text() const; // local time, "31.12.2030 23:59:59"
+    std::string valid_to_text() const;
 
     void write_old(FormatStream& stream) const;
     void read_old(FormatStream& stream); // leaves what a CertEntry adds

@@ -27,7 +27,7 @@ public:
 
     // The file is masked: it is no plain PKCS#7 message.
     int save_to_file(const std::wstring& path) const;
-    int load_from_file(const std::wstring& path);
+    int load_from_file(const std::wstring& path); // 0 for a damaged file too: reading then fails
 
     int add(const Cert& cert); // replaces an equal one
     void remove_by_id(const CertID& id);
@@ -50,6 +50,9 @@ public:
     static void load_as_pkcs7(CertList& list, IOStream& stream);
 
 private:
+    template <typename Condition>
+    int find_all(CertList& found, Condition condition);
+
     HCERTSTORE m_store = nullptr;
     PCCERT_CONTEXT m_position = nullptr;
 };

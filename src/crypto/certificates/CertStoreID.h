@@ -34,6 +34,8 @@ public:
     bool operator==(const CertStoreID& other) const = default;
 
 private:
+    void cut_name();
+
     uint32_t m_provider;
     uint32_t m_flags;
     std::wstring m_name;

@@ -33,8 +33,8 @@ public:
     void read_old(IOStream& stream);
 
 private:
-    using EntryWriter = void (*)(const CertEntry& entry, FormatStream& stream);
-    using EntryReader = void (*)(CertEntry& entry, FormatStream& stream);
+    using EntryWriter = void (CertEntry::*)(FormatStream&) const;
+    using EntryReader = void (CertEntry::*)(FormatStream&);
     void write_as(IOStream& stream, EntryWriter write_entry) const;
     void read_as(IOStream& stream, EntryReader read_entry);
 

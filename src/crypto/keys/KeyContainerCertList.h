@@ -38,6 +38,9 @@ public:
     void read_old(IOStream& stream);
 
 private:
+    void write_as(IOStream& stream, void (KeyContainerCert::*write_group)(IOStream&) const) const;
+    void read_as(IOStream& stream, void (KeyContainerCert::*read_group)(IOStream&));
+
     std::vector<KeyContainerCert> m_groups;
 };
 

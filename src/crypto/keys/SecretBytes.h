@@ -3,7 +3,7 @@
 // given back, also when the vector grows and when an exception ends its scope.
 #pragma once
 
-#include <windows.h>
+#include "common/memory/PseudoRandomFill.h"
 
 #include <cstddef>
 #include <cstdint>
@@ -21,7 +21,7 @@ struct WipingAllocator {
     T* allocate(size_t count) { return std::allocator<T>().allocate(count); }
     void deallocate(T* memory, size_t count) noexcept
     {
-        SecureZeroMemory(memory, count * sizeof(T));
+        fill_pseudo_random(memory, count * sizeof(T));
         std::allocator<T>().deallocate(memory, count);
     }
 

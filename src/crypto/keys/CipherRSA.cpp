@@ -1,0 +1,64 @@
+#include "crypto/keys/CipherRSA.h"
+
+#include <algorithm>
+
+namespace {
+constexpr size_t PaddingLength = 11; // the least that PKCS#1 v1.5 adds to a block
+}
+
+ErrorCode CipherRSA::wrap(SecretBytes& data) const
+{
+    if (data.empty())
+        return Error::Success;
+    CryptProvider provider;
+    DWORD type = 0;
+    if (const ErrorCode result = find_provider(provider, type); result != Error::Success)
+        return result;
+    CryptKey key(m_calls);
+    if (const ErrorCode result = import_public_key(provider, key); result != Error::Success)
+        return result;
+    const size_t block = block_length();
+    if (block <= PaddingLength)
+        return Error::WrongKeyLength;
+
+    const size_t room = block - PaddingLength;
+    SecretBytes wrapped((data.size() + room - 1) / room * block);
+    for (size_t taken = 0, at = 0; taken < data.size(); taken += room, at += block) {
+        DWORD length = DWORD(std::min(room, data.size() - taken));
+        std::copy_n(&data[taken], length, &wrapped[at]);
+        if (!m_calls.encrypt(key, 0, TRUE, 0, &wrapped[at], &length, DWORD(block)))
+            return GetLastError() == DWORD(NTE_BAD_LEN) ? Error::BadLength : Error::Failure;
+        if (length != block)
+            return Error::Failure;
+    }
+    data = std::move(wrapped);
+    return Error::Success;
+}
+
+ErrorCode CipherRSA::unwrap(SecretBytes& data) const
+{
+    CryptProvider provider;
+    if (const ErrorCode result = acquire_private_key(provider); result != Error::Success)
+        return result;
+    CryptKey key(m_calls);
+    if (const ErrorCode result = get_exchange_key(provider, key); result != Error::Success)
+        return result;
+    const size_t block = block_length();
+    if (block == 0)
+        return Error::WrongKeyLength;
+    if (data.size() % block != 0)
+        return Error::InvalidArgument;
+
+    SecretBytes plain;
+    plain.reserve(data.size());
+    SecretBytes work(block);
+    for (size_t at = 0; at < data.size(); at += block) {
+        std::copy_n(&data[at], block, work.begin());
+        DWORD length = DWORD(block);
+        if (!m_calls.decrypt(key, 0, TRUE, 0, work.data(), &length) || length > block)
+            return Error::Failure;
+        plain.insert(plain.end(), work.begin(), work.begin() + length);
+    }
+    data = std::move(plain);
+    return Error::Success;
+}

@@ -1,0 +1,41 @@
+// CryptoCalls.h
+// The CryptoAPI functions that wrap and unwrap keys, as a table: providers for GOST keys are
+// separate products, and a table of one's own can stand in for them.
+#pragma once
+
+#include "crypto/certificates/ProviderSearch.h"
+
+struct CryptoCalls {
+    decltype(&crypt_find_provider_for_key) find_provider = crypt_find_provider_for_key;
+    decltype(&CryptAcquireCertificatePrivateKey) acquire_private_key = CryptAcquireCertificatePrivateKey;
+    decltype(&CryptImportPublicKeyInfo) import_public_key = CryptImportPublicKeyInfo;
+    decltype(&CryptGetUserKey) get_user_key = CryptGetUserKey;
+    decltype(&CryptGenKey) generate_key = CryptGenKey;
+    decltype(&CryptImportKey) import_key = CryptImportKey;
+    decltype(&CryptExportKey) export_key = CryptExportKey;
+    decltype(&CryptDestroyKey) destroy_key = CryptDestroyKey;
+    decltype(&CryptGetKeyParam) get_key_param = CryptGetKeyParam;
+    decltype(&CryptSetKeyParam) set_key_param = CryptSetKeyParam;
+    decltype(&CryptEncrypt) encrypt = CryptEncrypt;
+    decltype(&CryptDecrypt) decrypt = CryptDecrypt;
+};
+
+// Owns a key of a provider; it must end before the provider does.
+class CryptKey {
+public:
+    explicit CryptKey(const CryptoCalls& calls) : m_destroy(calls.destroy_key) {}
+    CryptKey(const CryptKey&) = delete;
+    CryptKey& operator=(const CryptKey&) = delete;
+    ~CryptKey()
+    {
+        if (m_key)
+            m_destroy(m_key);
+    }
+
+    operator HCRYPTKEY() const { return m_key; }
+    HCRYPTKEY* receive() { return &m_key; } // for the one call that makes the key
+
+private:
+    decltype(&CryptDestroyKey) m_destroy;
+    HCRYPTKEY m_key = 0;
+};

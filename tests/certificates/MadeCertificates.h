@@ -1,0 +1,29 @@
+// MadeCertificates.h
+// The certificates that make-certificates left beside the program, by their names there.
+#pragma once
+
+#include "crypto/certificates/Cert.h"
+
+std::wstring made_path(const std::wstring& file);
+
+// Without a private key.
+Cert made_cert(const std::wstring& name);
+
+// With its private key in a container of its own. Imports into one prefix of Wine would otherwise
+// all write to the same container.
+Cert imported_cert(const std::wstring& name, DWORD key_spec = AT_KEYEXCHANGE);
+
+// The personal store of the user or the computer, created when it is missing. It loses at the end
+// what was added here. Under Wine the user's store shows the computer's certificates too.
+class PersonalStore {
+public:
+    explicit PersonalStore(DWORD location = CERT_SYSTEM_STORE_CURRENT_USER);
+    ~PersonalStore() { clear(); }
+
+    void add(const Cert& cert);
+    void clear();
+
+private:
+    DWORD m_location;
+    CertList m_added;
+};

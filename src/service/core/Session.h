@@ -24,7 +24,7 @@ public:
 
     // Every request is answered with exactly one message.
     virtual void send(const CPMessage& message) = 0;
-    virtual ErrorCode send_packet(NetPacket& packet) = 0;
+    virtual ErrorCode send_packet(const NetPacket& packet) = 0;
 
     // Ask first: a task that is given while another one runs is not started.
     virtual bool can_start_task() const = 0;

@@ -1,0 +1,160 @@
+// CryptoObject.h
+// One encrypted container, partition or removable drive as the service keeps it. Short operations run
+// on the caller's thread. Long ones are tasks: the object checks its state, switches to the one that says
+// what is being done, and hands out the task that brings it to its end.
+//
+// Locks are taken in the order updater, manager, object, task. The object's own is never held while the
+// driver, a script or the storage works for long, nor while an observer is called.
+#pragma once
+
+#include "common/threads/Mutex.h"
+#include "common/users/UserToken.h"
+#include "crypto/certificates/CertStoreID.h"
+#include "crypto/header/CryptoHeaderInfo.h"
+#include "service/objects/CryptoObjectTypes.h"
+#include "service/tasks/Task.h"
+
+#include <atomic>
+#include <memory>
+
+class CryptoObject : public std::enable_shared_from_this<CryptoObject> {
+public:
+    class Backend;                 // the storage behind an object, in CryptoObjectInterfaces.h
+    class Observer;                // whoever keeps the object
+    class DecryptKeymatInterface;  // a second way to open a key
+    class ProtectKeymatInterface;
+    class KeyKeeperInterface;
+    class MasterCertStorageBase;
+
+    class TaskCreate;
+    class TaskMount;
+    class TaskUnmount;
+    class TaskUpdate;
+    class TaskRemove;
+
+    // What a manager gives to every new object; all may be null.
+    struct KeyInterfaces {
+        MasterCertStorageBase* master_certificates = nullptr;
+        KeyKeeperInterface* keeper = nullptr;
+        ProtectKeymatInterface* protector = nullptr;
+    };
+
+    CryptoObject(CryptoObjectKind kind, std::unique_ptr<Backend> backend, Observer* observer);
+    virtual ~CryptoObject();
+    CryptoObject(const CryptoObject&) = delete;
+    CryptoObject& operator=(const CryptoObject&) = delete;
+
+    // Before an object is dropped: ends its task and detaches it. Not with the manager's lock held
+    // while a task runs, because the task's end takes that lock.
+    virtual void close_down();
+
+    // The three beginnings of an object. Busy unless it is new.
+    ErrorCode create(const UserIdentity& requester, const UserToken& token, uint32_t id,
+                     const CryptoObjectCreateParams& params, const KeyInterfaces& keys, std::shared_ptr<Task>& task);
+    virtual ErrorCode init(const UserIdentity& owner, const UserToken& token, uint32_t id, const std::wstring& path,
+                           char letter, bool auto_mount);
+    virtual ErrorCode import_params(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings);
+
+    // Busy in a state that does not allow the operation; nothing changes then.
+    ErrorCode add_user(const UserIdentity& user); // Busy too when the user is there already
+    ErrorCode add_users(const UserList& users);
+    ErrorCode remove_user(const UserIdentity& user);
+    virtual ErrorCode set_location(const std::wstring& path);
+    virtual ErrorCode set_user_token(const UserToken& token);
+    virtual ErrorCode set_scripts(const std::wstring& mount_script, const std::wstring& unmount_script);
+    virtual ErrorCode set_auto_mount(bool auto_mount);
+    virtual ErrorCode set_shares(const std::vector<ShareInfo>& shares);
+
+    // Both refuse, with NothingAvailable, to leave the object without any protection that opens it.
+    ErrorCode set_key_containers(const KeyContainerPassword& password, const KeyContainerCertList& certificates);
+    ErrorCode change_protection(const CertStoreID& store, const std::list<CertID>& kept, const CertList& added,
+                                bool change_password, const std::wstring& password);
+
+    virtual ErrorCode auto_mount(const UserIdentity& requester, const KeyMaterial& key, std::shared_ptr<Task>& task);
+    virtual ErrorCode mount(const UserIdentity& requester, char letter, const KeyMaterial& key,
+                            std::shared_ptr<Task>& task);
+    virtual ErrorCode unmount(const UserIdentity& requester, bool force, std::shared_ptr<Task>& task);
+    virtual ErrorCode update(std::shared_ptr<Task>& task);
+    virtual ErrorCode remove(const UserIdentity& requester, RemovalMethod method, uint32_t wipe_algorithm,
+                             std::shared_ptr<Task>& task); // NotReady unless closed
+    ErrorCode erase_key_info();                            // NotReady unless closed
+
+    // Detaches a mounted object on the calling thread. With `force` it ends detached whatever the driver says.
+    virtual ErrorCode unmount_now(const UserIdentity& requester, bool force);
+
+    void get_info(uint16_t language, CryptoObjectInfo& info) const;
+    void get_settings(CryptoObjectSettings& settings) const;
+    std::list<CertEntry> get_cert_list() const;
+    std::vector<CertEntry> get_master_cert_list() const;
+    ErrorCode get_key_containers(KeyContainerPassword* password, KeyContainerCertList* certificates) const;
+
+    bool has_id(uint32_t id) const { return m_id == id; }
+    bool has_guid(const Guid& guid) const { return m_header.guid == guid; }
+    bool has_path(const std::wstring& path) const; // the same letters, also in case
+    bool has_letter(char letter) const;
+    bool has_user(const UserIdentity& user) const; // or everybody
+    UserList users() const;
+    bool has_auto_mount() const;
+
+    CryptoObjectKind kind() const { return m_kind; }
+    uint32_t id() const { return m_id; }
+    const Guid& guid() const { return m_header.guid; }
+    CryptoObjectState state() const { return m_state; }
+    static const char* state_name(CryptoObjectState state);
+
+    void set_decrypt_keymat_interface(DecryptKeymatInterface* decrypter) { m_decrypter = decrypter; }
+    void cancel_task();
+    void wait_while_updating() const; // the one state that passes by itself
+
+protected:
+    void set_state(CryptoObjectState state) { m_state = state; } // with the lock held
+    static bool is_transitional(CryptoObjectState state);
+
+private:
+    class ObjectTask;
+    friend class ObjectTask;
+
+    template <class T, class... Arguments>
+    std::shared_ptr<Task> begin_task(CryptoObjectState during, Arguments&&... arguments);
+    bool in_state(std::initializer_list<CryptoObjectState> states) const;
+    void take_token(const UserToken& token);
+    std::shared_ptr<const UserToken> token() const;
+    std::wstring path() const;
+
+    ErrorCode open_header(); // with the lock held
+    ErrorCode store_header(CryptoHeaderInfo changed);
+    ErrorCode recover_key(const CertStoreID& store, KeyMaterial& key) const;
+    ErrorCode format(char letter, const std::wstring& label, const KeyMaterial& key, TaskProgress& progress);
+    ErrorCode choose_file_system(uint32_t& file_system) const;
+    void fill_mount_params(char letter, const KeyMaterial& key, struct DriverMountParams& params) const;
+    ErrorCode attach(const struct DriverMountParams& params); // as the object's user
+
+    void refresh_label(char letter);
+    ErrorCode refresh_conversion();
+    ErrorCode add_shares();
+    ErrorCode remove_shares();
+    void run_script(const std::wstring& script) const;
+
+    const CryptoObjectKind m_kind;
+    const std::unique_ptr<Backend> m_backend;
+    Observer* const m_observer;
+    DecryptKeymatInterface* m_decrypter = nullptr;
+
+    mutable Mutex m_lock; // guards what follows; id and GUID stay once the object is in a list
+    std::atomic<CryptoObjectState> m_state = CryptoObjectState_Idle;
+    uint32_t m_id = 0;
+    UserList m_users; // who may see and use the object
+    std::shared_ptr<const UserToken> m_token; // the user on whose behalf it works
+    CryptoHeaderInfo m_header;
+    std::wstring m_path;
+    uint16_t m_volume = 0; // the driver's number while attached
+    char m_letter = 0;     // of the last mount
+    std::wstring m_label;
+    std::wstring m_mount_script;
+    std::wstring m_unmount_script;
+    std::vector<ShareInfo> m_shares;
+    bool m_auto_mount = false;
+    uint64_t m_converted = 0;    // bytes of an in-place conversion
+    bool m_header_dirty = false; // a conversion ended while mounted: to be written at unmount
+    std::weak_ptr<Task> m_task;
+};

@@ -1,0 +1,77 @@
+// CryptoObjectInterfaces.h
+// What an encrypted object needs from its surroundings: storage, a keeper, and ways to its key.
+#pragma once
+
+#include "service/objects/CryptoObject.h"
+
+// One kind of storage. Every operation opens what it needs and closes it again.
+class CryptoObject::Backend {
+public:
+    enum MediaType : uint32_t { Fixed = 0, Removable = 1 };
+
+    virtual ~Backend() = default;
+
+    virtual Version header_version() const = 0; // of new objects
+    virtual void set_user_token(const std::shared_ptr<const UserToken>& token) = 0;
+
+    // Ends the progress itself, and leaves nothing behind after a failure.
+    virtual ErrorCode create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header,
+                             TaskProgress& progress) = 0;
+    virtual ErrorCode is_present(const std::wstring& path) = 0;
+    // Whether the storage carries the header's GUID.
+    virtual ErrorCode probe(const std::wstring& path, const CryptoHeaderInfo& header) = 0;
+    virtual ErrorCode find_by_guid(const Guid& guid, std::wstring& path) = 0;
+    virtual ErrorCode media_type(const std::wstring& path, uint32_t& type) = 0;
+    virtual ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) = 0;
+    virtual ErrorCode write_header(const std::wstring& path, const CryptoHeaderInfo& header) = 0;
+    virtual ErrorCode delete_storage(const std::wstring& path) = 0; // with the rights of the calling thread
+    virtual ErrorCode erase_header(const std::wstring& path) = 0;
+};
+
+// Told by the tasks, on their threads, when they are through with the object: it may be gone after the call.
+class CryptoObject::Observer {
+public:
+    virtual void on_create_finished(uint32_t id, ErrorCode result) = 0;
+    virtual void on_mount_finished(uint32_t id, ErrorCode result) = 0;
+    virtual void on_unmount_finished(uint32_t id, ErrorCode result) = 0;
+    virtual void on_remove_finished(uint32_t id, ErrorCode result) = 0;
+
+protected:
+    ~Observer() = default;
+};
+
+class CryptoObject::DecryptKeymatInterface {
+public:
+    virtual ErrorCode decrypt(const KeyContainerCertList& certificates, KeyMaterial& key) = 0;
+
+protected:
+    ~DecryptKeymatInterface() = default;
+};
+
+// Protects a new key for certificates that are not in the user's store.
+class CryptoObject::ProtectKeymatInterface {
+public:
+    virtual ErrorCode protect(const std::vector<std::string>& serials, const KeyMaterial& key,
+                              KeyContainerCertList& certificates) = 0;
+
+protected:
+    ~ProtectKeymatInterface() = default;
+};
+
+// Hears of every new object before its storage is written, and may refuse it.
+class CryptoObject::KeyKeeperInterface {
+public:
+    virtual ErrorCode keep(const Guid& guid, const Version& version, const std::wstring& description,
+                           uint32_t cipher_id, const KeyContainerCert& master) = 0;
+
+protected:
+    ~KeyKeeperInterface() = default;
+};
+
+class CryptoObject::MasterCertStorageBase {
+public:
+    virtual void get_master_certs(const UserIdentity& requester, CertList& certificates) = 0;
+
+protected:
+    ~MasterCertStorageBase() = default;
+};

@@ -142,11 +142,12 @@ int Cert::load_pfx(const void* data, size_t size, const std::wstring& password)
 
 int Cert::export_pfx(void* buffer, size_t size, const std::wstring& password) const
 {
+    const PCCERT_CONTEXT cert = context();
     const HCERTSTORE store = CertOpenStore(CERT_STORE_PROV_MEMORY, 0, 0, 0, nullptr);
     if (!store)
         return -1;
     CRYPT_DATA_BLOB blob{DWORD(size), static_cast<BYTE*>(buffer)};
-    const bool done = CertAddCertificateContextToStore(store, m_context, CERT_STORE_ADD_NEW, nullptr)
+    const bool done = CertAddCertificateContextToStore(store, cert, CERT_STORE_ADD_NEW, nullptr)
                       && PFXExportCertStore(store, &blob, password.c_str(), EXPORT_PRIVATE_KEYS);
     CertCloseStore(store, 0);
     return done ? int(blob.cbData) : -1;

@@ -1,20 +1,20 @@
 // NetPacket.h
 // The payload of one packet: a buffer whose capacity never changes, and the number of bytes in use.
+// Packets can wait in an XList.
 #pragma once
 
+#include "common/events/XList.h"
 #include "common/streams/IOStream.h"
 
 #include <memory>
 
-class NetPacket {
+class NetPacket : public XListNode {
 public:
     // What the service and its clients send and receive with: no larger payload is accepted.
     static constexpr uint64_t usual_capacity = 0x8000;
 
     explicit NetPacket(uint64_t capacity = usual_capacity);
     NetPacket(uint8_t* data, uint64_t size) : m_data(data), m_capacity(size), m_length(size) {} // stays the caller's
-    NetPacket(const NetPacket&) = delete;
-    NetPacket& operator=(const NetPacket&) = delete;
 
     uint8_t* data() { return m_data; }
     const uint8_t* data() const { return m_data; }

@@ -2,7 +2,8 @@
 #   windows_library(NAME LIBRARY...)                 a part of the programs
 #   windows_program(NAME LIBRARY...)                 a program that users get
 #   windows_test(NAME [LIBRARY...] [SECONDS n] [SCREEN] [BESIDE target...])
-#       the tests of the library NAME; BESIDE puts programs and DLLs into the test program's folder
+#       the tests of the library NAME; BESIDE puts programs and DLLs into the test program's folder,
+#       where a DLL is taken instead of Wine's own of the same name
 
 add_library(project_flags INTERFACE)
 target_include_directories(project_flags INTERFACE ${PROJECT_SOURCE_DIR}/src)
@@ -73,10 +74,19 @@ function(windows_test name)
         add_custom_command(TARGET test_${name} POST_BUILD
                            COMMAND ${CMAKE_COMMAND} -E copy_if_different $<TARGET_FILE:${target}> ${folder})
         add_dependencies(test_${name} ${target})
+        get_target_property(type ${target} TYPE)
+        if(type STREQUAL SHARED_LIBRARY)
+            get_target_property(library ${target} OUTPUT_NAME)
+            list(APPEND own_libraries ${library})
+        endif()
     endforeach()
     add_test(NAME ${name} WORKING_DIRECTORY ${folder}
              COMMAND ${PROJECT_SOURCE_DIR}/cmake/run-windows --test ${folder} ${option_SECONDS} $<TARGET_FILE:test_${name}>)
     if(option_SCREEN)
-        set_tests_properties(${name} PROPERTIES ENVIRONMENT SHOW=1)
+        set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT SHOW=1)
+    endif()
+    if(own_libraries)
+        list(JOIN own_libraries "," own_libraries)
+        set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT "WINEDLLOVERRIDES=${own_libraries}=n,b")
     endif()
 endfunction()

@@ -31,6 +31,9 @@ public:
 
     // Starts a program and doesn't wait for it. The command line begins with its full path in quotes.
     ErrorCode create_process(const std::wstring& command_line) const;
+    // The same with the program's path apart (null: in the command line) and creation flags of the system.
+    ErrorCode create_process(const wchar_t* program, const std::wstring& command_line, uint32_t flags,
+                             ScopedHandle& process) const;
 
     ScopedHandle::Handle handle() const { return m_token.get(); }
     explicit operator bool() const { return static_cast<bool>(m_token); }

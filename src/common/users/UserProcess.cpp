@@ -1,0 +1,66 @@
+#include "common/users/UserProcess.h"
+
+#include "common/paths/Folders.h"
+#include "common/users/TerminalSession.h"
+
+#include <windows.h>
+#include <dbt.h>
+
+std::string current_user_name()
+{
+    char name[257];
+    DWORD size = sizeof name;
+    return GetUserNameA(name, &size) ? name : "";
+}
+
+ErrorCode broadcast_drive_change(uint32_t event, char drive_letter)
+{
+    SessionList sessions;
+    if (sessions.enumerate() != Error::Success)
+        return Error::Failure;
+    if ((event != DBT_DEVICEARRIVAL && event != DBT_DEVICEREMOVECOMPLETE) || drive_letter < 'A' || drive_letter > 'Z')
+        return Error::InvalidArgument;
+
+    std::wstring folder;
+    if (module_folder(folder) != 0)
+        return Error::Failure;
+    const std::wstring command_line = L'"' + folder + L"mountcli.exe\" "
+        + (event == DBT_DEVICEARRIVAL ? L"add " : L"remove ") + static_cast<wchar_t>(drive_letter);
+    for (const TerminalSession& session : sessions) {
+        UserToken token;
+        if (token.open_session(session.id()) != Error::Success)
+            continue; // nobody is logged on there
+        if (token.create_process(command_line) != Error::Success)
+            return Error::Failure;
+    }
+    return Error::Success;
+}
+
+ErrorCode run_user_script(const std::wstring& line, ScriptWait wait, uint32_t milliseconds, const UserToken& token)
+{
+    constexpr size_t LongestCommandLine = 32000;
+    if (line.empty())
+        return Error::Success;
+    if (!token)
+        return Error::NotConnected;
+    const std::wstring command_line = L"cmd.exe /Q /C \"" + line + L'"';
+    if (command_line.size() > LongestCommandLine)
+        return Error::InvalidArgument;
+
+    wchar_t system_folder[MAX_PATH + 1];
+    if (GetSystemDirectoryW(system_folder, MAX_PATH + 1) == 0)
+        return Error::InputOutput;
+    const std::wstring interpreter = std::wstring(system_folder) + L"\\cmd.exe";
+
+    ScopedHandle process;
+    if (token.create_process(interpreter.c_str(), command_line, CREATE_NO_WINDOW | CREATE_NEW_PROCESS_GROUP, process)
+        != Error::Success)
+        return Error::InputOutput;
+    if (wait != ScriptWait::Not)
+        WaitForSingleObject(process.get(), wait == ScriptWait::WithTimeOut ? milliseconds : INFINITE);
+
+    DWORD exit_code = 0; // STILL_ACTIVE while it runs
+    if (!GetExitCodeProcess(process.get(), &exit_code))
+        return Error::Failure;
+    return exit_code == 0 ? Error::Success : Error::InputOutput;
+}

@@ -1,0 +1,131 @@
+#include "common/users/UserToken.h"
+
+#include "common/users/TerminalSession.h"
+
+#include <memory>
+#include <stdexcept>
+#include <windows.h>
+#include <userenv.h>
+
+namespace {
+
+struct EnvironmentDeleter {
+    void operator()(void* block) const { DestroyEnvironmentBlock(block); }
+};
+using Environment = std::unique_ptr<void, EnvironmentDeleter>;
+
+Environment environment_of(HANDLE token)
+{
+    void* block = nullptr;
+    return Environment(CreateEnvironmentBlock(&block, token, FALSE) ? block : nullptr);
+}
+
+}
+
+UserToken::UserToken(const UserToken& other)
+{
+    HANDLE copy = nullptr;
+    if (!other || !DuplicateTokenEx(other.handle(), MAXIMUM_ALLOWED, nullptr, SecurityImpersonation, TokenPrimary, &copy))
+        throw std::runtime_error("UserToken::operator=() failed");
+    m_token = ScopedHandle(copy);
+}
+
+UserToken& UserToken::operator=(const UserToken& other)
+{
+    if (this != &other) {
+        close();
+        *this = UserToken(other);
+    }
+    return *this;
+}
+
+ErrorCode UserToken::open_session(uint32_t session_id)
+{
+    return TerminalSession(session_id).query_user_token(m_token);
+}
+
+ErrorCode UserToken::open_current()
+{
+    close();
+    HANDLE token = nullptr;
+    // As the process itself: the impersonated user may not be allowed to open the token.
+    if (!OpenThreadToken(GetCurrentThread(), TOKEN_ALL_ACCESS, TRUE, &token)) {
+        if (GetLastError() != ERROR_NO_TOKEN || !OpenProcessToken(GetCurrentProcess(), TOKEN_ALL_ACCESS, &token))
+            return Error::Failure;
+    }
+    m_token = ScopedHandle(token);
+    return Error::Success;
+}
+
+ErrorCode UserToken::impersonate() const
+{
+    if (!m_token)
+        return Error::NotConnected;
+    HANDLE duplicate = nullptr;
+    if (!DuplicateToken(handle(), SecurityImpersonation, &duplicate))
+        return Error::Failure;
+    const ScopedHandle owner(duplicate);
+    return SetThreadToken(nullptr, duplicate) ? Error::Success : Error::Failure;
+}
+
+ErrorCode UserToken::revert()
+{
+    return RevertToSelf() ? Error::Success : Error::Failure;
+}
+
+ErrorCode UserToken::create_process(const std::wstring& command_line) const
+{
+    ScopedHandle process;
+    return create_process(nullptr, command_line, 0, process);
+}
+
+ErrorCode UserToken::create_process(const wchar_t* program, const std::wstring& command_line, uint32_t flags,
+                                    ScopedHandle& process) const
+{
+    if (!m_token)
+        return Error::NotConnected;
+    const Environment environment = environment_of(handle());
+    if (!environment)
+        return Error::Failure;
+
+    // The token of an impersonated client cannot start a process; a primary copy of it can.
+    HANDLE primary = nullptr;
+    if (!DuplicateTokenEx(handle(), MAXIMUM_ALLOWED, nullptr, SecurityImpersonation, TokenPrimary, &primary))
+        return Error::Failure;
+    const ScopedHandle owner(primary);
+
+    std::wstring arguments = command_line; // the system writes into it
+    STARTUPINFOW startup = {};
+    startup.cb = sizeof startup;
+    PROCESS_INFORMATION started = {};
+    if (!CreateProcessAsUserW(primary, program, arguments.data(), nullptr, nullptr, FALSE,
+                              flags | CREATE_UNICODE_ENVIRONMENT, environment.get(), nullptr, &startup, &started))
+        return Error::Failure;
+    CloseHandle(started.hThread);
+    process = ScopedHandle(started.hProcess);
+    return Error::Success;
+}
+
+ErrorCode SavedThreadToken::save()
+{
+    if (m_token)
+        return Error::Success;
+    HANDLE token = nullptr;
+    if (!OpenThreadToken(GetCurrentThread(), TOKEN_ALL_ACCESS, TRUE, &token))
+        return Error::Failure;
+    ScopedHandle saved(token);
+    if (!RevertToSelf())
+        return Error::Failure;
+    m_token = std::move(saved);
+    return Error::Success;
+}
+
+ErrorCode SavedThreadToken::restore()
+{
+    if (!m_token)
+        return Error::Success;
+    if (!SetThreadToken(nullptr, m_token.get()))
+        return Error::Failure;
+    m_token.close();
+    return Error::Success;
+}

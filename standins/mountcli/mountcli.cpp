@@ -1,0 +1,22 @@
+// mountcli.cpp
+// Plays the program that tells a user's desktop about a drive letter: it appends its command line
+// to "mountcli.txt" in its own folder.
+#include <windows.h>
+
+#include <string>
+
+int main()
+{
+    wchar_t path[MAX_PATH + 1] = L"";
+    GetModuleFileNameW(nullptr, path, MAX_PATH);
+    const std::wstring program = path;
+    const std::wstring log = program.substr(0, program.rfind(L'\\') + 1) + L"mountcli.txt";
+
+    // One write call in append mode, so that two of them at once keep their lines whole.
+    const std::string line = std::string(GetCommandLineA()) + '\n';
+    const HANDLE file = CreateFileW(log.c_str(), FILE_APPEND_DATA, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr,
+                                    OPEN_ALWAYS, FILE_ATTRIBUTE_NORMAL, nullptr);
+    DWORD written = 0;
+    return file != INVALID_HANDLE_VALUE && WriteFile(file, line.data(), static_cast<DWORD>(line.size()), &written, nullptr)
+        ? 0 : 1;
+}

@@ -14,12 +14,15 @@ bool is_read_only(const std::wstring& path)
 
 ErrorCode FileWipeBackend::open()
 {
+    // Asked first: some file systems let an administrator write such a file but not delete it.
+    if (is_read_only(m_path))
+        return Error::ReadOnlyFile;
     m_file = ScopedHandle(CreateFileW(m_path.c_str(), GENERIC_READ | GENERIC_WRITE, 0, nullptr, OPEN_EXISTING,
                                       FILE_FLAG_WRITE_THROUGH, nullptr));
     if (m_file)
         return Error::Success;
     switch (GetLastError()) {
-    case ERROR_ACCESS_DENIED: return is_read_only(m_path) ? Error::ReadOnlyFile : Error::AccessDenied;
+    case ERROR_ACCESS_DENIED: return Error::AccessDenied;
     case ERROR_SHARING_VIOLATION: return Error::Busy;
     default: return Error::Failure;
     }

@@ -8,7 +8,6 @@ namespace {
 
 constexpr size_t NameLength = 13;
 constexpr size_t LongestFolder = 245;
-constexpr int LettersAndDigits = 7;
 
 // A name is hardly ever taken once; this many times means that the generator repeats itself.
 constexpr int Attempts = 100;
@@ -16,7 +15,7 @@ constexpr int Attempts = 100;
 std::wstring random_name()
 {
     char name[NameLength + 1];
-    Random::instance().get_text(LettersAndDigits, name, sizeof name);
+    Random::get_text(Random::UpperCase | Random::LowerCase | Random::Digits, name, sizeof name);
     return std::wstring(name, name + NameLength);
 }
 

@@ -37,7 +37,7 @@ private:
 
 ErrorCode write_random(const Chunk& chunk, uint8_t* buffer)
 {
-    if (Random::instance().get_block(buffer, chunk.size()) != 0)
+    if (Random::get_block(buffer, chunk.size()) != 0)
         return Error::Failure;
     return chunk.write(buffer);
 }

@@ -1,0 +1,27 @@
+/* FormatStandIn.h
+   How a test tells the format engine's stand-in what to do, and what it was last asked. */
+#pragma once
+
+#include <windows.h>
+
+enum FormatOutcome {
+    FormatSucceeds,
+    FormatFails,
+    FormatEndsSilently, /* returns without telling how it ended */
+};
+
+struct FormatStandIn {
+    enum FormatOutcome outcome;
+    DWORD pause; /* ms between two reports of progress */
+
+    DWORD formats; /* so far */
+    WCHAR root[8];
+    DWORD media;
+    WCHAR file_system[16];
+    WCHAR label[64];
+    BOOL quick;
+    DWORD cluster_size;
+};
+
+/* The DLL's export "format_stand_in". */
+typedef struct FormatStandIn* (*FormatStandInFunction)(void);

@@ -1,0 +1,258 @@
+#include "common/streams/File.h"
+#include "crypto/random/Random.h"
+#include "crypto/random/RandomGeneratorISAAC.h"
+#include "storage/wiping/FileWiper.h"
+#include "storage/wiping/TreeWiper.h"
+#include "tests/common/TemporaryFolder.h"
+
+#include <cstring>
+#include <filesystem>
+#include <gtest/gtest.h>
+#include <process.h>
+#include <windows.h>
+
+namespace {
+
+using Bytes = std::vector<uint8_t>;
+
+class RandomBytes : public testing::Environment {
+    void SetUp() override { Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned); }
+};
+[[maybe_unused]] const auto random_bytes = testing::AddGlobalTestEnvironment(new RandomBytes);
+
+// Keeps what every pass wrote.
+class MemoryTarget final : public WipeBackend {
+public:
+    explicit MemoryTarget(size_t size) : bytes(size, 0x3C) {}
+
+    ErrorCode write(const void* data, int64_t size) override
+    {
+        auto first = static_cast<const uint8_t*>(data);
+        writes.push_back({m_position, Bytes(first, first + size)});
+        std::copy_n(first, size, bytes.begin() + m_position);
+        return --writes_left == 0 ? Error::WriteProtected : Error::Success;
+    }
+    ErrorCode read(void* buffer, int64_t size) override
+    {
+        std::copy_n(bytes.begin() + m_position, size, static_cast<uint8_t*>(buffer));
+        if (forgets)
+            static_cast<uint8_t*>(buffer)[size - 1] ^= 1;
+        return Error::Success;
+    }
+    ErrorCode seek(int64_t offset) override
+    {
+        m_position = offset;
+        return Error::Success;
+    }
+
+    struct Write { int64_t offset; Bytes data; };
+    Bytes bytes;
+    std::vector<Write> writes;
+    int writes_left = 0;
+    bool forgets = false;
+
+private:
+    int64_t m_position = 0;
+};
+
+class Watcher final : public TaskController {
+public:
+    void set_answer(int) override {}
+    ErrorCode ask(const TaskQuestion& question, int& given) override
+    {
+        asked = question.text;
+        given = answer;
+        return Error::Success;
+    }
+    void add_progress(uint64_t count) override
+    {
+        reported += count;
+        TaskController::add_progress(count);
+        if (reported >= cancel_at)
+            cancel();
+    }
+
+    std::wstring asked;
+    int answer = TaskQuestion::Delete;
+    uint64_t reported = 0;
+    uint64_t cancel_at = UINT64_MAX;
+};
+
+std::unique_ptr<WipeAlgorithm> algorithm(WipeAlgorithmId id)
+{
+    ErrorCode error = Error::Success;
+    return WipeAlgorithm::create(id, error);
+}
+
+std::wstring make_file(const std::wstring& path, size_t size)
+{
+    const Bytes content(size, 'x');
+    File file;
+    EXPECT_EQ(file.create(path, File::WriteOnly, true), Error::Success);
+    EXPECT_EQ(file.write(content.data(), size), Error::Success);
+    return path;
+}
+
+bool is_empty(const TemporaryFolder& folder) { return std::filesystem::is_empty(folder.path()); }
+
+// As a link made outside of Windows shows here; it has no call of its own that makes one.
+bool link_folder(const std::wstring& target, const std::wstring& link)
+{
+    const auto host_path = reinterpret_cast<char* (*)(const wchar_t*)>(
+        reinterpret_cast<void*>(GetProcAddress(GetModuleHandleW(L"kernel32"), "wine_get_unix_file_name")));
+    if (!host_path)
+        return CreateSymbolicLinkW(link.c_str(), target.c_str(), SYMBOLIC_LINK_FLAG_DIRECTORY);
+    std::string command = "start /wait /unix /bin/ln -s " + std::string(host_path(target.c_str())) + " ";
+    command += std::string(host_path(link.substr(0, link.rfind(L'\\')).c_str())) + "/link";
+    return std::system(command.c_str()) == 0;
+}
+
+}
+
+TEST(Wiping, OverwritesWithTheStandardsPasses)
+{
+    constexpr size_t MiB = 1048576;
+    const Bytes pattern{0xE4, 0xFF, 0xFF, 0xFF, 0xE4, 0xFF};
+    static constexpr struct { WipeAlgorithmId id; size_t chunk; size_t passes; } cases[] = {
+        {WipeAlgorithmId::GOST, MiB, 2}, {WipeAlgorithmId::DoD, MiB, 2}, {WipeAlgorithmId::NAVSO, MiB / 8, 3}};
+    for (const auto& one : cases) {
+        MemoryTarget target(2 * MiB);
+        Watcher watcher;
+        const size_t count = one.chunk + 6;
+        ASSERT_EQ(algorithm(one.id)->wipe(target, 100, count, &watcher), Error::Success);
+        EXPECT_EQ(watcher.reported, count);
+        ASSERT_EQ(target.writes.size(), 2 * one.passes);
+        for (size_t i = 0; i < target.writes.size(); ++i) {
+            EXPECT_EQ(target.writes[i].offset, int64_t(i < one.passes ? 100 : 100 + one.chunk));
+            EXPECT_EQ(target.writes[i].data.size(), i < one.passes ? one.chunk : 6);
+        }
+        EXPECT_EQ(target.bytes[99], 0x3C);
+        EXPECT_EQ(target.bytes[100 + count], 0x3C);
+
+        const auto last = target.writes.end() - one.passes;
+        switch (one.id) {
+        case WipeAlgorithmId::GOST:
+            EXPECT_EQ(last[0].data, Bytes(6, 0));
+            EXPECT_EQ(last[1].data, Bytes(6, 0));
+            break;
+        case WipeAlgorithmId::DoD:
+            EXPECT_EQ(last[0].data, Bytes(6, 0xC3));
+            EXPECT_NE(last[1].data, Bytes(6, 0xC3));
+            EXPECT_NE(last[1].data, Bytes(6, 0));
+            break;
+        case WipeAlgorithmId::NAVSO:
+            EXPECT_EQ(last[0].data, Bytes(6, 1));
+            EXPECT_EQ(last[1].data, pattern);
+            EXPECT_NE(last[2].data, pattern);
+            break;
+        }
+    }
+    ErrorCode error = Error::Success;
+    EXPECT_EQ(WipeAlgorithm::create(WipeAlgorithmId(4), error), nullptr);
+    EXPECT_EQ(error, Error::InvalidArgument);
+}
+
+TEST(Wiping, StopsAtTheFirstFailure)
+{
+    MemoryTarget target(1000);
+    target.writes_left = 1;
+    EXPECT_EQ(algorithm(WipeAlgorithmId::GOST)->wipe(target, 0, 1000, nullptr), Error::WriteProtected);
+    EXPECT_EQ(target.writes.size(), 1u);
+
+    MemoryTarget forgetful(1000);
+    forgetful.forgets = true;
+    EXPECT_EQ(algorithm(WipeAlgorithmId::NAVSO)->wipe(forgetful, 0, 1000, nullptr), Error::InputOutput);
+}
+
+TEST(Wiping, LeavesNothingOfAFile)
+{
+    for (const WipeAlgorithmId id : {WipeAlgorithmId::GOST, WipeAlgorithmId::DoD, WipeAlgorithmId::NAVSO})
+        for (const size_t size : {0, 100, 32768, 1500000}) {
+            TemporaryFolder folder;
+            const std::wstring path = make_file(folder / L"secret", size);
+            EXPECT_EQ(FileWiper(*algorithm(id)).wipe(path, nullptr), Error::Success) << size;
+            EXPECT_TRUE(is_empty(folder));
+            make_file(path, size);
+            EXPECT_EQ(TreeWiper(*algorithm(id)).wipe_item(path, nullptr), Error::Success) << size;
+            EXPECT_TRUE(is_empty(folder));
+        }
+}
+
+TEST(Wiping, KeepsAFileThatItMayNotWipe)
+{
+    TemporaryFolder folder;
+    const auto gost = algorithm(WipeAlgorithmId::GOST);
+    const std::wstring path = make_file(folder / L"kept", 5000);
+    {
+        File open(path, File::ReadOnly);
+        EXPECT_EQ(FileWiper(*gost).wipe(path, nullptr), Error::Busy);
+    }
+    SetFileAttributesW(path.c_str(), FILE_ATTRIBUTE_READONLY);
+    EXPECT_EQ(FileWiper(*gost).wipe(path, nullptr), Error::ReadOnlyFile);
+
+    Watcher watcher;
+    watcher.answer = TaskQuestion::Skip;
+    EXPECT_EQ(TreeWiper(*gost).wipe_item(path, &watcher), Error::Success);
+    EXPECT_EQ(watcher.asked, path);
+    EXPECT_EQ(watcher.reported, 5000u);
+    watcher.answer = TaskQuestion::Cancel;
+    EXPECT_EQ(TreeWiper(*gost).wipe_item(path, &watcher), Error::Cancelled);
+    File kept(path, File::ReadOnly);
+    Bytes content(5000);
+    ASSERT_EQ(read_full(kept, content.data(), content.size()), Error::Success);
+    EXPECT_EQ(content, Bytes(5000, 'x'));
+    kept.close();
+
+    watcher.answer = TaskQuestion::Delete;
+    EXPECT_EQ(TreeWiper(*gost).wipe_item(path, &watcher), Error::Success);
+    EXPECT_TRUE(is_empty(folder));
+}
+
+TEST(Wiping, StopsBeforeTheNextFileWhenCancelled)
+{
+    TemporaryFolder folder;
+    const auto gost = algorithm(WipeAlgorithmId::GOST);
+    const std::wstring large = make_file(folder / L"large", 3 << 20);
+    Watcher watcher;
+    watcher.cancel_at = 1 << 20;
+    EXPECT_EQ(TreeWiper(*gost).wipe_item(large, &watcher), Error::Cancelled);
+    EXPECT_EQ(watcher.reported, 1u << 20);
+
+    const std::wstring next = make_file(folder / L"next", 10);
+    EXPECT_EQ(TreeWiper(*gost).wipe_item(next, &watcher), Error::Cancelled);
+    EXPECT_EQ(FileWiper(*gost).wipe(next, &watcher), Error::Cancelled);
+    File file(next, File::ReadOnly);
+    char first = 0;
+    ASSERT_EQ(read_full(file, &first, 1), Error::Success);
+    EXPECT_EQ(first, 'x');
+}
+
+TEST(Wiping, RemovesOnlyEmptyFolders)
+{
+    TemporaryFolder folder;
+    const auto gost = algorithm(WipeAlgorithmId::GOST);
+    const std::wstring full = folder / L"full";
+    std::filesystem::create_directory(full);
+    make_file(full + L"/file", 10);
+    EXPECT_EQ(TreeWiper(*gost).wipe_item(full, nullptr), Error::Failure);
+    EXPECT_TRUE(std::filesystem::exists(full + L"/file"));
+
+    Watcher watcher;
+    EXPECT_EQ(TreeWiper(*gost).wipe_item(full + L"/file", &watcher), Error::Success);
+    EXPECT_EQ(TreeWiper(*gost).wipe_item(full, &watcher), Error::Success);
+    EXPECT_EQ(watcher.reported, 10u + 5u);
+    EXPECT_TRUE(is_empty(folder));
+}
+
+TEST(Wiping, NeverFollowsALinkOutOfTheFolder)
+{
+    TemporaryFolder folder, outside;
+    const std::wstring kept = make_file(outside / L"kept", 10);
+    ASSERT_TRUE(link_folder(outside.path().wstring(), folder / L"link"));
+    ASSERT_TRUE(GetFileAttributesW((folder / L"link").c_str()) & FILE_ATTRIBUTE_REPARSE_POINT);
+    // Not every Windows can remove a link that was made outside of it.
+    if (TreeWiper(*algorithm(WipeAlgorithmId::GOST)).wipe_item(folder / L"link", nullptr) == Error::Success) {
+        EXPECT_TRUE(is_empty(folder));
+    }
+    EXPECT_TRUE(std::filesystem::exists(kept));
+}

@@ -7,13 +7,11 @@
 #include "crypto/certificates/Cert.h"
 #include "protocol/records/Permissions.h"
 
-#include <vector>
-
 class SecurityPolicy {
 public:
-    SecurityPolicy();
+    SecurityPolicy() : m_changed(DateTime::now()) {}
 
-    void clear();
+    void clear() { *this = {}; }
     void set_permissions(const Permissions& permissions);
     ErrorCode add_certificate(const Cert& certificate); // Busy when an equal one is there
     void remove_certificate(const CertID& id);
@@ -22,13 +20,10 @@ public:
     const CertList& certificates() const { return m_certificates; }
     const DateTime& changed() const { return m_changed; }
 
-    std::vector<uint8_t> compute_hash() const;
     void write(FormatStream& stream) const;
-    void read(FormatStream& stream); // into an empty policy; raises DigestMismatch
+    void read(FormatStream& stream); // raises DigestMismatch when the record was changed
 
 private:
-    void write_content(FormatStream& stream) const;
-
     Permissions m_permissions;
     CertList m_certificates;
     DateTime m_changed;

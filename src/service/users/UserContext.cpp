@@ -1,0 +1,136 @@
+#include "service/users/UserContext.h"
+
+#include "common/paths/Folders.h"
+#include "common/paths/Paths.h"
+#include "common/streams/File.h"
+#include "crypto/certificates/CertStore.h"
+#include "crypto/certificates/ldap/LDAPDirectorySettings.h"
+#include "service/log/Logger.h"
+#include "service/users/SecurityPolicyConfig.h"
+
+namespace {
+
+const Permissions default_permissions(Permissions::CreateArchives | Permissions::CreateSelfExtractingArchives
+                                      | Permissions::CreateContainers | Permissions::CreateDisks);
+
+ErrorCode read_policy_file(const std::wstring& path, SecurityPolicy& policy)
+{
+    File file;
+    const ErrorCode result = file.open(path, File::ReadOnly);
+    return result == Error::Success ? SecurityPolicyConfig::read_security_policy(file, policy) : result;
+}
+
+ErrorCode write_policy_file(const std::wstring& path, const SecurityPolicy& policy)
+{
+    File file;
+    ErrorCode result = file.create(path, File::WriteOnly, true);
+    if (result == Error::Success)
+        result = SecurityPolicyConfig::write_security_policy(file, policy);
+    const ErrorCode closed = file.close();
+    return result == Error::Success ? closed : result;
+}
+
+}
+
+UserContext::UserContext(UserIdentity identity)
+    : m_identity(std::move(identity)), m_policy(std::make_shared<SecurityPolicy>())
+{
+}
+
+std::shared_ptr<const SecurityPolicy> UserContext::security_policy() const
+{
+    const MutexLock lock(m_lock);
+    return m_policy;
+}
+
+void UserContext::set_policy(const SecurityPolicy& policy)
+{
+    auto changed = std::make_shared<const SecurityPolicy>(policy);
+    const MutexLock lock(m_lock);
+    m_policy = std::move(changed);
+}
+
+void UserContext::set_default_permissions()
+{
+    SecurityPolicy policy = *security_policy();
+    policy.set_permissions(default_permissions);
+    set_policy(policy);
+}
+
+ErrorCode UserContext::load_master_certificates(const std::wstring& path)
+{
+    SecurityPolicy policy;
+    CertStore store;
+    if (store.load_from_file(path) != 0) {
+        Logger::instance().log_service_user(301018, L"File '%ls' not found.", path.c_str());
+        set_policy(policy);
+        return Error::NothingAvailable;
+    }
+    for (Cert certificate; store.read(certificate) == CertStore::Found;)
+        policy.add_certificate(certificate);
+    if (policy.certificates().empty())
+        Logger::instance().log_service_user(301019, L"Not enough master certificates in '%ls'.", path.c_str());
+    else
+        policy.set_permissions(default_permissions);
+    set_policy(policy);
+    return policy.certificates().empty() ? Error::NothingAvailable : Error::Success;
+}
+
+void UserContext::load_security_policy(const std::wstring& path)
+{
+    MutexLock lock(m_lock);
+    m_policy_file = path;
+    lock.unlock();
+    if (reload_security_policy() != Error::Success)
+        set_policy({});
+}
+
+ErrorCode UserContext::reload_security_policy()
+{
+    MutexLock lock(m_lock);
+    const std::wstring path = m_policy_file;
+    lock.unlock();
+    SecurityPolicy policy;
+    const ErrorCode result = read_policy_file(path, policy);
+    if (result == Error::Success)
+        set_policy(policy);
+    return result;
+}
+
+ErrorCode UserContext::store_security_policy(const SecurityPolicy& policy)
+{
+    set_policy(policy);
+    MutexLock lock(m_lock);
+    const std::wstring path = m_policy_file;
+    lock.unlock();
+    if (path.empty())
+        return Error::NotConnected;
+
+    ErrorCode result = create_directories(parent_path(path));
+    if (result != Error::Success)
+        return result;
+    // The old policy stays until the new one is whole: without any the user may do nothing.
+    const std::wstring unfinished = path + L".new";
+    result = write_policy_file(unfinished, policy);
+    if (result != Error::Success)
+        return result;
+    const bool replaced = MoveFileExW(unfinished.c_str(), path.c_str(), MOVEFILE_REPLACE_EXISTING | MOVEFILE_WRITE_THROUGH);
+    return replaced ? Error::Success : Error::Failure;
+}
+
+UserContext::LdapDirectories UserContext::ldap_directories() const
+{
+    const MutexLock lock(m_lock);
+    return m_ldap_directories;
+}
+
+ErrorCode UserContext::set_ldap_directories(const std::vector<uint8_t>& blob)
+{
+    LDAPDirectorySettings settings;
+    const ErrorCode result = LDAPDirectorySettings::decode(settings, blob);
+    const MutexLock lock(m_lock);
+    m_ldap_directories.blob = blob;
+    if (result == Error::Success)
+        m_ldap_directories.own_first = settings.priority == 1;
+    return result;
+}

@@ -1,0 +1,51 @@
+// UserContext.h
+// What the service knows about one logged-on user. Client sessions share it with the user manager,
+// so it outlives the user's logoff for as long as one of them is still there.
+#pragma once
+
+#include "common/threads/Mutex.h"
+#include "common/users/UserIdentity.h"
+#include "service/users/SecurityPolicy.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+class UserContext {
+public:
+    // Directories for certificate searches as central management prescribes them to the user.
+    struct LdapDirectories {
+        std::vector<uint8_t> blob; // as stored; empty when nothing was prescribed
+        bool own_first = true;     // the service's own directories go before these
+    };
+
+    explicit UserContext(UserIdentity identity);
+
+    const UserIdentity& identity() const { return m_identity; }
+
+    // The policy of this moment; a change makes a new one.
+    std::shared_ptr<const SecurityPolicy> security_policy() const;
+
+    void set_default_permissions();
+
+    // Without a certificate in the file the user gets an empty policy, and NothingAvailable is answered.
+    ErrorCode load_master_certificates(const std::wstring& path);
+
+    // The file that keeps the policy from now on. One that cannot be read gives an empty policy.
+    void load_security_policy(const std::wstring& path);
+    ErrorCode reload_security_policy(); // a failure changes nothing
+    ErrorCode store_security_policy(const SecurityPolicy& policy);
+
+    LdapDirectories ldap_directories() const;
+    ErrorCode set_ldap_directories(const std::vector<uint8_t>& blob); // kept even if it cannot be decoded
+
+private:
+    void set_policy(const SecurityPolicy& policy);
+
+    const UserIdentity m_identity;
+
+    mutable Mutex m_lock; // guards what follows
+    std::shared_ptr<const SecurityPolicy> m_policy;
+    std::wstring m_policy_file;
+    LdapDirectories m_ldap_directories;
+};

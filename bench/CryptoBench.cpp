@@ -53,7 +53,8 @@ int main()
     char parameters[] = "1.2.643.2.2.31.1"; // id-Gost28147-89-CryptoPro-A-ParamSet
     gcry_cipher_hd_t cipher;
     if (gcry_cipher_open(&cipher, GCRY_CIPHER_GOST28147, GCRY_CIPHER_MODE_CFB, 0) != 0
-        || gcry_cipher_ctl(cipher, GCRYCTL_SET_SBOX, parameters, sizeof parameters) != 0 || gcry_cipher_setkey(cipher, key, sizeof key) != 0)
+        || gcry_cipher_ctl(cipher, GCRYCTL_SET_SBOX, parameters, sizeof parameters) != 0
+        || gcry_cipher_setkey(cipher, key, sizeof key) != 0)
         return 1;
     gcry_cipher_setiv(cipher, vector, sizeof vector);
 

@@ -67,8 +67,8 @@ TEST_F(PasswordProtection, GivesTheKnownContainer)
 
     ASSERT_EQ(container.encrypt(L"Test", key), Error::Success);
     EXPECT_EQ(to_hex(stored_form(container)),
-              "0100" + to_hex(salt)
-                  + "0030ae2dddca6f4ec8088219063ed4e81a16eaa6301bdf138dace9cf3c805ad553bfea63884352155ff9776406a5695e362f");
+              "0100" + to_hex(salt) + "0030" + "ae2dddca6f4ec8088219063ed4e81a16eaa6301bdf138dac"
+                  + "e9cf3c805ad553bfea63884352155ff9776406a5695e362f");
 }
 
 TEST_F(PasswordProtection, OpensWithItsPasswordOnly)

@@ -57,7 +57,8 @@ TEST_F(RandomRegistry, RefusesAFifthGeneratorAndDeletesIt)
     int deleted = 0;
     for (uint8_t i = 1; i <= 4; ++i)
         Random::register_generator(new FixedGenerator(i, i, i, &deleted), Random::flag_owned);
-    EXPECT_THROW(Random::register_generator(new FixedGenerator(5, 5, 5, &deleted), Random::flag_owned), std::logic_error);
+    const auto fifth = new FixedGenerator(5, 5, 5, &deleted);
+    EXPECT_THROW(Random::register_generator(fifth, Random::flag_owned), std::logic_error);
     EXPECT_EQ(deleted, 1);
     EXPECT_EQ(source_of(Random::get_block_fast), 4);
     Random::release_generators();

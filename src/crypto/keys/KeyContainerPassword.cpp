@@ -28,8 +28,9 @@ SecretBytes to_utf8(const std::wstring& password)
 {
     const int size = WideCharToMultiByte(CP_UTF8, 0, password.c_str(), -1, nullptr, 0, nullptr, nullptr);
     SecretBytes utf8(std::max(size, 0));
+    const auto text = reinterpret_cast<char*>(utf8.data());
     if (size > 0)
-        WideCharToMultiByte(CP_UTF8, 0, password.c_str(), -1, reinterpret_cast<char*>(utf8.data()), size, nullptr, nullptr);
+        WideCharToMultiByte(CP_UTF8, 0, password.c_str(), -1, text, size, nullptr, nullptr);
     return utf8;
 }
 

@@ -7,7 +7,8 @@
 
 class RandomGeneratorFortuna final : public Random::Generator {
 public:
-    explicit RandomGeneratorFortuna(std::unique_ptr<SystemRandomSource> source = std::make_unique<SystemRandomSource>());
+    RandomGeneratorFortuna() : RandomGeneratorFortuna(std::make_unique<SystemRandomSource>()) {}
+    explicit RandomGeneratorFortuna(std::unique_ptr<SystemRandomSource> source);
 
     int32_t fill(void* buffer, size_t size) override;
 

@@ -145,6 +145,8 @@ TEST(TranslationFiles, NameEveryShippedAlgorithm)
     EXPECT_EQ(name_of(Russian, 1).name, L"\u0413\u041E\u0421\u0422 28147-89");
     EXPECT_EQ(translation_file_path(QStringLiteral("C:/x"), QStringLiteral("navigator"), German),
               QStringLiteral("C:/x/tr/navigator_de.qm"));
+    EXPECT_EQ(locale_language_of(0x402), 20u);
+    EXPECT_EQ(locale_language_of(0x409), uint32_t{English});
 }
 
 TEST(TranslationFiles, AreReadByTheirContent)

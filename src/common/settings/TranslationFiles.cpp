@@ -5,6 +5,7 @@
 #include "common/settings/ProductInfo.h"
 
 #include <QFile>
+#include <QLocale>
 #include <QXmlStreamReader>
 
 namespace {
@@ -60,6 +61,16 @@ const char* language_suffix(uint32_t language)
     case German: return "de";
     case Russian: return "ru";
     default: return "en";
+    }
+}
+
+uint32_t locale_language_of(uint16_t language_id)
+{
+    switch (language_id) {
+    case 0x402: return QLocale::Bulgarian;
+    case 0x407: return German;
+    case 0x419: return Russian;
+    default: return English;
     }
 }
 

@@ -10,6 +10,9 @@
 // "de" for German, "ru" for Russian, "en" for everything else.
 const char* language_suffix(uint32_t language);
 
+// Qt's code for one of Windows' language identifiers; English for those without translations.
+uint32_t locale_language_of(uint16_t language_id);
+
 // "FOLDER/tr/NAME_de.qm"
 QString translation_file_path(const QString& folder, const QString& base_name, uint32_t language);
 

@@ -160,7 +160,11 @@ TEST_F(Sessions, EveryUserLearnsOfADriveLetter)
         Sleep(20);
     const std::string line = '"' + beside_program(L"mountcli.exe").string() + "\" remove E\n";
     EXPECT_EQ(read_file(log), line + line);
-    std::filesystem::remove(log);
+    // The program that wrote last may still hold the file.
+    std::error_code error;
+    for (int i = 0; i < 500 && (std::filesystem::remove(log, error), error); ++i)
+        Sleep(20);
+    EXPECT_FALSE(error);
 
     show("2 empty");
     EXPECT_EQ(broadcast_drive_change(DBT_DEVICEARRIVAL, 'E'), Error::Success);

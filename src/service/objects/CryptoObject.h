@@ -15,7 +15,10 @@
 #include "service/tasks/Task.h"
 
 #include <atomic>
+#include <initializer_list>
 #include <memory>
+
+struct DriverMountParams;
 
 class CryptoObject : public std::enable_shared_from_this<CryptoObject> {
 public:
@@ -109,6 +112,7 @@ public:
 protected:
     void set_state(CryptoObjectState state) { m_state = state; } // with the lock held
     static bool is_transitional(CryptoObjectState state);
+    static UserIdentity service_identity();
 
 private:
     class ObjectTask;
@@ -121,19 +125,24 @@ private:
     std::shared_ptr<const UserToken> token() const;
     std::wstring path() const;
 
-    ErrorCode open_header(); // with the lock held
-    ErrorCode store_header(CryptoHeaderInfo changed);
+    // Both with the lock held; the second also sets the state.
+    ErrorCode open_header();
+    ErrorCode open_as_closed();
+    // Takes the header over once it is written: a failure loses no protection.
+    ErrorCode store_protection(CryptoHeaderInfo header);
+    void write_changed_header();
     ErrorCode recover_key(const CertStoreID& store, KeyMaterial& key) const;
     ErrorCode format(char letter, const std::wstring& label, const KeyMaterial& key, TaskProgress& progress);
     ErrorCode choose_file_system(uint32_t& file_system) const;
-    void fill_mount_params(char letter, const KeyMaterial& key, struct DriverMountParams& params) const;
-    ErrorCode attach(const struct DriverMountParams& params); // as the object's user
+    // The key's bytes are only referred to.
+    void fill_mount_params(char letter, const KeyMaterial& key, DriverMountParams& params) const;
+    ErrorCode attach(const DriverMountParams& params); // as the object's user
 
     void refresh_label(char letter);
     ErrorCode refresh_conversion();
     ErrorCode add_shares();
     ErrorCode remove_shares();
-    void run_script(const std::wstring& script) const;
+    void run_script(const std::wstring& script) const; // as the object's user, never as the service
 
     const CryptoObjectKind m_kind;
     const std::unique_ptr<Backend> m_backend;

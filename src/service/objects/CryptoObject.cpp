@@ -1,0 +1,639 @@
+#include "service/objects/CryptoObject.h"
+
+#include "common/settings/TranslationFiles.h"
+#include "common/system/ComputerNames.h"
+#include "common/users/Impersonation.h"
+#include "common/users/UserProcess.h"
+#include "service/log/Logger.h"
+#include "service/objects/CryptoObjectInterfaces.h"
+#include "service/objects/ScriptVariables.h"
+#include "service/objects/tasks/TaskCreate.h"
+#include "service/objects/tasks/TaskMount.h"
+#include "service/objects/tasks/TaskRemove.h"
+#include "service/objects/tasks/TaskUnmount.h"
+#include "service/objects/tasks/TaskUpdate.h"
+#include "storage/driver/DiskDriverControl.h"
+#include "storage/volumes/VolumeInformation.h"
+
+#include <algorithm>
+#include <windows.h>
+
+#include <dbt.h>
+
+namespace {
+
+constexpr uint32_t ScriptTimeOut = 10 * 60 * 1000; // ms
+
+std::wstring drive_root(char letter)
+{
+    return std::wstring(1, letter) + L":\\";
+}
+
+bool is_local_system(const UserToken& token)
+{
+    alignas(TOKEN_USER) uint8_t buffer[sizeof(TOKEN_USER) + SECURITY_MAX_SID_SIZE];
+    DWORD size = 0;
+    return GetTokenInformation(token.handle(), TokenUser, buffer, sizeof buffer, &size)
+        && IsWellKnownSid(reinterpret_cast<TOKEN_USER*>(buffer)->User.Sid, WinLocalSystemSid);
+}
+
+}
+
+CryptoObject::CryptoObject(CryptoObjectKind kind, std::unique_ptr<Backend> backend, Observer* observer)
+    : m_kind(kind), m_backend(std::move(backend)), m_observer(observer)
+{
+}
+
+CryptoObject::~CryptoObject() = default;
+
+void CryptoObject::close_down()
+{
+    cancel_task();
+    if (m_state != CryptoObjectState_Opened)
+        return;
+    unmount_now(service_identity(), true);
+}
+
+UserIdentity CryptoObject::service_identity()
+{
+    // Without the computer's name the volume must not stay attached either.
+    UserIdentity identity{L"SYSTEM", L"", UserIdentity::Sam};
+    computer_dns_name(identity.domain);
+    return identity;
+}
+
+template <class T, class... Arguments>
+std::shared_ptr<Task> CryptoObject::begin_task(CryptoObjectState during, Arguments&&... arguments)
+{
+    std::shared_ptr<Task> task =
+        make_task<T>(shared_from_this(), during, m_state.load(), std::forward<Arguments>(arguments)...);
+    m_task = task;
+    m_state = during;
+    return task;
+}
+
+ErrorCode CryptoObject::create(const UserIdentity& requester, const UserToken& token, uint32_t id,
+                               const CryptoObjectCreateParams& params, const KeyInterfaces& keys,
+                               std::shared_ptr<Task>& task)
+{
+    const MutexLock lock(m_lock);
+    if (m_state != CryptoObjectState_Idle)
+        return Error::Busy;
+    m_users.add(m_kind == CryptoObjectKind::SystemDisk ? UserIdentity::any_user() : requester);
+    take_token(token);
+    m_id = id;
+    m_header.guid = Guid::generate();
+    task = begin_task<TaskCreate>(CryptoObjectState_Creating, requester, params, keys);
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::init(const UserIdentity& owner, const UserToken& token, uint32_t id, const std::wstring& path,
+                             char letter, bool auto_mount)
+{
+    const MutexLock lock(m_lock);
+    if (m_state != CryptoObjectState_Idle)
+        return Error::Busy;
+    m_users.add(owner);
+    take_token(token);
+    m_id = id;
+    m_path = path;
+    m_letter = letter;
+    m_auto_mount = auto_mount;
+    return open_as_closed();
+}
+
+ErrorCode CryptoObject::import_params(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings)
+{
+    const MutexLock lock(m_lock);
+    if (m_state != CryptoObjectState_Idle)
+        return Error::Busy;
+    take_token(token);
+    m_id = id;
+    m_header.guid = settings.guid;
+    m_users = settings.owners;
+    m_path = settings.path;
+    m_letter = settings.letter;
+    m_label = settings.label;
+    m_auto_mount = settings.auto_mount;
+    m_mount_script = settings.mount_script;
+    m_unmount_script = settings.unmount_script;
+    m_shares = settings.shares;
+
+    if (m_backend->probe(m_path, m_header) != Error::Success
+        && m_backend->find_by_guid(m_header.guid, m_path) != Error::Success) {
+        set_state(CryptoObjectState_NoAccess);
+        return Error::NotFound;
+    }
+    return open_as_closed();
+}
+
+ErrorCode CryptoObject::open_as_closed()
+{
+    const ErrorCode result = open_header();
+    set_state(result == Error::Success ? CryptoObjectState_Closed : CryptoObjectState_NoAccess);
+    return result;
+}
+
+ErrorCode CryptoObject::open_header()
+{
+    CryptoHeaderInfo header;
+    const ErrorCode result = m_backend->read_header(m_path, header);
+    if (result != Error::Success)
+        return result;
+    m_header = std::move(header);
+    m_converted = m_header.data_type == Encrypted ? m_header.data_size : 0;
+    return Error::Success;
+}
+
+bool CryptoObject::in_state(std::initializer_list<CryptoObjectState> states) const
+{
+    return std::find(states.begin(), states.end(), m_state) != states.end();
+}
+
+bool CryptoObject::is_transitional(CryptoObjectState state)
+{
+    switch (state) {
+    case CryptoObjectState_Creating:
+    case CryptoObjectState_Opening:
+    case CryptoObjectState_Closing:
+    case CryptoObjectState_Removing:
+    case CryptoObjectState_Updating: return true;
+    default: return false;
+    }
+}
+
+ErrorCode CryptoObject::add_user(const UserIdentity& user)
+{
+    const MutexLock lock(m_lock);
+    if (!in_state({CryptoObjectState_Closed, CryptoObjectState_Opened, CryptoObjectState_NoAccess}))
+        return Error::Busy;
+    return m_users.add(user);
+}
+
+ErrorCode CryptoObject::add_users(const UserList& users)
+{
+    const MutexLock lock(m_lock);
+    if (!in_state({CryptoObjectState_Closed, CryptoObjectState_Opened, CryptoObjectState_NoAccess}))
+        return Error::Busy;
+    m_users.add_all(users);
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::remove_user(const UserIdentity& user)
+{
+    const MutexLock lock(m_lock);
+    if (!in_state({CryptoObjectState_Closed, CryptoObjectState_Opened, CryptoObjectState_NoAccess}))
+        return Error::Busy;
+    m_users.remove(user);
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::set_location(const std::wstring& path)
+{
+    wait_while_updating();
+    const MutexLock lock(m_lock);
+    if (m_state != CryptoObjectState_NoAccess)
+        return Error::Busy;
+    ErrorCode result = m_backend->probe(path, m_header);
+    if (result != Error::Success)
+        return result;
+    const std::wstring old_path = std::exchange(m_path, path);
+    result = open_as_closed();
+    if (result != Error::Success)
+        m_path = old_path;
+    return result;
+}
+
+ErrorCode CryptoObject::set_user_token(const UserToken& token)
+{
+    wait_while_updating();
+    const MutexLock lock(m_lock);
+    if (!in_state({CryptoObjectState_Idle, CryptoObjectState_Closed, CryptoObjectState_Opened,
+                   CryptoObjectState_NoAccess}))
+        return Error::Busy;
+    m_token = std::make_shared<const UserToken>(token);
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::set_scripts(const std::wstring& mount_script, const std::wstring& unmount_script)
+{
+    const MutexLock lock(m_lock);
+    if (!in_state({CryptoObjectState_Idle, CryptoObjectState_Closed, CryptoObjectState_Opened,
+                   CryptoObjectState_NoAccess}))
+        return Error::Busy;
+    m_mount_script = mount_script;
+    m_unmount_script = unmount_script;
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::set_auto_mount(bool auto_mount)
+{
+    const MutexLock lock(m_lock);
+    if (!in_state({CryptoObjectState_Closed, CryptoObjectState_Opened, CryptoObjectState_NoAccess}))
+        return Error::Busy;
+    m_auto_mount = auto_mount;
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::set_shares(const std::vector<ShareInfo>& shares)
+{
+    const MutexLock lock(m_lock);
+    if (!in_state({CryptoObjectState_Closed, CryptoObjectState_NoAccess}))
+        return Error::Busy;
+    m_shares = shares;
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::set_key_containers(const KeyContainerPassword& password,
+                                           const KeyContainerCertList& certificates)
+{
+    const MutexLock lock(m_lock);
+    CryptoHeaderInfo header = m_header;
+    header.password = password;
+    header.certs = certificates;
+    return store_protection(std::move(header));
+}
+
+ErrorCode CryptoObject::change_protection(const CertStoreID& store, const std::list<CertID>& kept,
+                                          const CertList& added, bool change_password, const std::wstring& password)
+{
+    const MutexLock lock(m_lock);
+    KeyMaterial key;
+    ErrorCode result = recover_key(store, key);
+    if (result != Error::Success)
+        return result;
+
+    CryptoHeaderInfo header = m_header;
+    if (change_password) {
+        header.password.clear();
+        if (!password.empty())
+            result = header.password.encrypt(password, key);
+        if (result != Error::Success)
+            return result;
+    }
+    header.certs.clear();
+    if (!added.empty()) {
+        result = header.certs.encrypt(added, key);
+        if (result != Error::Success)
+            return result;
+    }
+    KeyContainerCertList kept_groups;
+    m_header.certs.filter_by_ids(kept, kept_groups);
+    header.certs.append_groups(kept_groups);
+    return store_protection(std::move(header));
+}
+
+ErrorCode CryptoObject::recover_key(const CertStoreID& store, KeyMaterial& key) const
+{
+    if (m_header.certs.empty())
+        return Error::NothingAvailable;
+    if (m_header.certs.decrypt(store, key) == Error::Success)
+        return Error::Success;
+    if (m_decrypter && m_decrypter->decrypt(m_header.certs, key) == Error::Success)
+        return Error::Success;
+    return Error::NothingAvailable;
+}
+
+ErrorCode CryptoObject::store_protection(CryptoHeaderInfo header)
+{
+    if (header.password.empty() && header.certs.empty())
+        return Error::NothingAvailable;
+    const ErrorCode result = m_backend->write_header(m_path, header);
+    if (result == Error::Success)
+        m_header = std::move(header);
+    return result;
+}
+
+ErrorCode CryptoObject::auto_mount(const UserIdentity& requester, const KeyMaterial& key, std::shared_ptr<Task>& task)
+{
+    const MutexLock lock(m_lock);
+    return mount(requester, m_letter, key, task);
+}
+
+ErrorCode CryptoObject::mount(const UserIdentity& requester, char letter, const KeyMaterial& key,
+                              std::shared_ptr<Task>& task)
+{
+    const MutexLock lock(m_lock);
+    if (m_state != CryptoObjectState_Closed)
+        return Error::Busy;
+    task = begin_task<TaskMount>(CryptoObjectState_Opening, requester, letter, key);
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::unmount(const UserIdentity& requester, bool force, std::shared_ptr<Task>& task)
+{
+    const MutexLock lock(m_lock);
+    if (m_state != CryptoObjectState_Opened)
+        return Error::Busy;
+    task = begin_task<TaskUnmount>(CryptoObjectState_Closing, requester, force);
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::update(std::shared_ptr<Task>& task)
+{
+    const MutexLock lock(m_lock);
+    if (!in_state({CryptoObjectState_Closed, CryptoObjectState_Opened, CryptoObjectState_NoAccess}))
+        return Error::Busy;
+    task = begin_task<TaskUpdate>(CryptoObjectState_Updating);
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::remove(const UserIdentity& requester, RemovalMethod method, uint32_t wipe_algorithm,
+                               std::shared_ptr<Task>& task)
+{
+    const MutexLock lock(m_lock);
+    if (m_state != CryptoObjectState_Closed)
+        return Error::NotReady;
+    task = begin_task<TaskRemove>(CryptoObjectState_Removing, requester, method, wipe_algorithm);
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::erase_key_info()
+{
+    const MutexLock lock(m_lock);
+    return m_state == CryptoObjectState_Closed ? m_backend->erase_header(m_path) : Error::NotReady;
+}
+
+ErrorCode CryptoObject::unmount_now(const UserIdentity& requester, bool force)
+{
+    const auto [letter, volume, script] = [this] {
+        const MutexLock lock(m_lock);
+        return std::tuple(m_letter, m_volume, m_unmount_script);
+    }();
+    run_script(script);
+    refresh_label(letter);
+    ErrorCode result = refresh_conversion();
+    if (result != Error::Success && !force)
+        return result;
+    result = DiskDriverControl::remove_volume(volume, force);
+    if (result != Error::Success && !force)
+        return result;
+    remove_shares();
+    write_changed_header();
+    broadcast_drive_change(DBT_DEVICEREMOVECOMPLETE, letter);
+    Logger::instance().log_user(2501012, requester, L"Cryptodisk '%ls' has been unmounted from %c:", path().c_str(),
+                                letter);
+    const MutexLock lock(m_lock);
+    set_state(CryptoObjectState_Closed);
+    return Error::Success;
+}
+
+void CryptoObject::write_changed_header()
+{
+    const MutexLock lock(m_lock);
+    if (m_header_dirty)
+        m_header_dirty = m_backend->write_header(m_path, m_header) != Error::Success;
+}
+
+void CryptoObject::get_info(uint16_t language, CryptoObjectInfo& info) const
+{
+    const MutexLock lock(m_lock);
+    TranslatedName cipher;
+    find_translated_name(language, m_header.cipher_id, cipher);
+
+    info.id = m_id;
+    info.guid = m_header.guid;
+    info.kind = m_kind;
+    info.state = m_state;
+    info.path = m_path;
+    info.version = static_cast<uint16_t>(m_header.version.major << 8 | m_header.version.minor);
+    info.created = m_header.created.seconds();
+    info.description = m_header.description;
+    info.cipher_mode = m_header.cipher_mode;
+    info.cipher_id = m_header.cipher_id;
+    info.cipher_name = cipher.name;
+    info.has_password = !m_header.password.empty();
+    info.has_certificates = !m_header.certs.empty();
+    info.transform = m_header.data_type;
+    info.data_size = m_header.data_size;
+    info.converted = m_converted;
+    info.letter = m_letter;
+    info.label = m_label;
+    info.auto_mount = m_auto_mount;
+    info.mount_script = m_mount_script;
+    info.unmount_script = m_unmount_script;
+}
+
+void CryptoObject::get_settings(CryptoObjectSettings& settings) const
+{
+    const MutexLock lock(m_lock);
+    settings = {m_header.guid, m_users,      m_kind,         m_path,           m_letter,
+                m_label,       m_auto_mount, m_mount_script, m_unmount_script, m_shares};
+}
+
+std::list<CertEntry> CryptoObject::get_cert_list() const
+{
+    const MutexLock lock(m_lock);
+    std::list<CertEntry> entries;
+    cert_entry_list_copy(m_header.certs, entries);
+    return entries;
+}
+
+std::vector<CertEntry> CryptoObject::get_master_cert_list() const
+{
+    const MutexLock lock(m_lock);
+    return m_header.master.entries();
+}
+
+ErrorCode CryptoObject::get_key_containers(KeyContainerPassword* password, KeyContainerCertList* certificates) const
+{
+    const MutexLock lock(m_lock);
+    CryptoHeaderInfo header;
+    const ErrorCode result = m_backend->read_header(m_path, header);
+    if (result != Error::Success)
+        return result;
+    if (password)
+        *password = header.password;
+    if (certificates)
+        *certificates = header.certs;
+    return Error::Success;
+}
+
+bool CryptoObject::has_path(const std::wstring& path) const
+{
+    const MutexLock lock(m_lock);
+    return m_path == path;
+}
+
+bool CryptoObject::has_letter(char letter) const
+{
+    const MutexLock lock(m_lock);
+    return m_letter == letter;
+}
+
+bool CryptoObject::has_user(const UserIdentity& user) const
+{
+    const MutexLock lock(m_lock);
+    return m_users.contains(user) || m_users.contains_any_user();
+}
+
+UserList CryptoObject::users() const
+{
+    const MutexLock lock(m_lock);
+    return m_users;
+}
+
+bool CryptoObject::has_auto_mount() const
+{
+    const MutexLock lock(m_lock);
+    return m_auto_mount;
+}
+
+std::wstring CryptoObject::path() const
+{
+    const MutexLock lock(m_lock);
+    return m_path;
+}
+
+const char* CryptoObject::state_name(CryptoObjectState state)
+{
+    static constexpr const char* names[] = {
+        "CryptoObjectState_Idle",    "CryptoObjectState_Creating", "CryptoObjectState_Closed",
+        "CryptoObjectState_Opening", "CryptoObjectState_Opened",   "CryptoObjectState_Closing",
+        "CryptoObjectState_Removing", "CryptoObjectState_Updating", "CryptoObjectState_NoAccess"};
+    return static_cast<size_t>(state) < std::size(names) ? names[state] : "UNKNOWN";
+}
+
+void CryptoObject::cancel_task()
+{
+    if (!is_transitional(m_state))
+        return;
+    std::shared_ptr<Task> task;
+    {
+        const MutexLock lock(m_lock);
+        task = m_task.lock();
+    }
+    if (task)
+        task->cancel();
+}
+
+void CryptoObject::wait_while_updating() const
+{
+    while (m_state == CryptoObjectState_Updating)
+        Sleep(100);
+}
+
+void CryptoObject::take_token(const UserToken& token)
+{
+    m_token = token ? std::make_shared<const UserToken>(token) : std::make_shared<const UserToken>();
+    m_backend->set_user_token(m_token);
+}
+
+std::shared_ptr<const UserToken> CryptoObject::token() const
+{
+    const MutexLock lock(m_lock);
+    return m_token ? m_token : std::make_shared<const UserToken>();
+}
+
+void CryptoObject::fill_mount_params(char letter, const KeyMaterial& key, DriverMountParams& params) const
+{
+    const MutexLock lock(m_lock);
+    params.guid = m_header.guid;
+    params.kind = m_kind == CryptoObjectKind::Container ? DriverVolumeKind::Container : DriverVolumeKind::Disk;
+    params.path = m_path;
+    params.cipher_mode = m_header.cipher_mode;
+    params.cipher_id = m_header.cipher_id;
+    params.key = key.data();
+    params.key_length = key.length();
+    params.transform_type = m_header.data_type;
+    params.data_offset = m_header.data_offset;
+    params.data_size = m_header.data_size;
+    params.transform_position = m_header.transform_second;
+    params.drive_letter = letter;
+}
+
+ErrorCode CryptoObject::attach(const DriverMountParams& params)
+{
+    uint16_t volume = 0;
+    Impersonation user(*token());
+    ErrorCode result = user.result();
+    if (result == Error::Success)
+        result = DiskDriverControl::add_volume(params, volume);
+    user.end();
+    if (result != Error::Success)
+        return result;
+    const MutexLock lock(m_lock);
+    m_volume = volume;
+    return Error::Success;
+}
+
+void CryptoObject::refresh_label(char letter)
+{
+    std::wstring label;
+    if (get_volume_label(drive_root(letter), label) != Error::Success)
+        return;
+    const MutexLock lock(m_lock);
+    m_label = label;
+}
+
+ErrorCode CryptoObject::refresh_conversion()
+{
+    uint16_t volume = 0;
+    {
+        const MutexLock lock(m_lock);
+        if (m_header.data_type != EncryptingInPlace && m_header.data_type != DecryptingInPlace)
+            return Error::Success;
+        volume = m_volume;
+    }
+    DriverVolumeStatus status;
+    const ErrorCode result = DiskDriverControl::query_volume(volume, status);
+    if (result != Error::Success)
+        return result;
+    const MutexLock lock(m_lock);
+    m_converted = status.conversion_position;
+    if (status.conversion_position == status.conversion_end) {
+        m_header.data_type = m_header.data_type == EncryptingInPlace ? Encrypted : NotEncrypted;
+        m_header_dirty = true;
+    }
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::add_shares()
+{
+    std::vector<ShareInfo> shares;
+    char letter = 0;
+    {
+        const MutexLock lock(m_lock);
+        letter = m_letter;
+        for (ShareInfo& share : m_shares)
+            if (!share.path.empty())
+                share.path[0] = letter;
+        shares = m_shares;
+    }
+    const ErrorCode result = remove_drive_shares(letter);
+    if (result == Error::Success)
+        ::add_shares(shares);
+    return result;
+}
+
+ErrorCode CryptoObject::remove_shares()
+{
+    char letter = 0;
+    {
+        const MutexLock lock(m_lock);
+        letter = m_letter;
+    }
+    // While the system is shut down it may no longer list them: the known ones are kept then.
+    std::vector<ShareInfo> shares;
+    const ErrorCode result = list_drive_shares(letter, shares);
+    if (result != Error::Success)
+        return result;
+    delete_shares(shares);
+    const MutexLock lock(m_lock);
+    m_shares = shares;
+    return Error::Success;
+}
+
+void CryptoObject::run_script(const std::wstring& script) const
+{
+    // After the service's start objects hold its own token until their user logs on.
+    const std::shared_ptr<const UserToken> user = token();
+    if (script.empty() || !*user || is_local_system(*user))
+        return;
+    ScriptVariables variables;
+    {
+        const MutexLock lock(m_lock);
+        variables.add(L"L", std::wstring(1, m_letter));
+    }
+    run_user_script(variables.expand(script), ScriptWait::WithTimeOut, ScriptTimeOut, *user);
+}

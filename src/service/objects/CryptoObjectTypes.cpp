@@ -1,0 +1,15 @@
+#include "service/objects/CryptoObjectTypes.h"
+
+#include <windows.h>
+
+CryptoObjectCreateParams::~CryptoObjectCreateParams()
+{
+    SecureZeroMemory(password.data(), password.size() * sizeof(wchar_t));
+}
+
+ErrorCode CryptoObjectCreateParams::validate() const
+{
+    if (password.empty() && certificates.empty() && cert_serials.empty())
+        return Error::NothingAvailable;
+    return drive_letter >= 'A' && drive_letter <= 'Z' ? Error::Success : Error::Failure;
+}

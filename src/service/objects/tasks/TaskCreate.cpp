@@ -1,0 +1,165 @@
+#include "service/objects/tasks/TaskCreate.h"
+
+#include "common/users/Impersonation.h"
+#include "crypto/certificates/CertStore.h"
+#include "service/log/Logger.h"
+#include "storage/volumes/MountPoints.h"
+#include "storage/volumes/VolumeInformation.h"
+
+CryptoObject::TaskCreate::TaskCreate(std::shared_ptr<CryptoObject> object, CryptoObjectState during,
+                                     CryptoObjectState before, const UserIdentity& owner,
+                                     const CryptoObjectCreateParams& params, const KeyInterfaces& keys)
+    : ObjectTask(std::move(object), during, before), m_params(params), m_owner(owner), m_keys(keys)
+{
+}
+
+void CryptoObject::TaskCreate::run()
+{
+    if (!may_run())
+        return;
+    const ErrorCode result = make_object();
+    if (result != Error::Success)
+        return fail(result);
+
+    Logger::instance().log_user(2401010, m_owner, L"Cryptodisk '%ls' has been created successfully.",
+                                m_object->path().c_str());
+    {
+        const MutexLock lock(m_object->m_lock);
+        m_object->m_letter = m_params.drive_letter;
+        m_object->m_label = m_params.label;
+        m_object->m_auto_mount = m_params.auto_mount;
+        m_object->set_state(CryptoObjectState_Closed);
+        m_object->set_scripts(m_params.mount_script, m_params.unmount_script);
+    }
+    tell(finished(), Error::Success);
+}
+
+ErrorCode CryptoObject::TaskCreate::make_object()
+{
+    ErrorCode result = m_params.validate();
+    if (result != Error::Success)
+        return result;
+    {
+        const MutexLock lock(m_object->m_lock);
+        m_object->m_path = m_params.path;
+    }
+    KeyMaterial key = m_params.key;
+    if (key.length() == 0)
+        key.generate();
+
+    CryptoHeaderInfo header;
+    header.version = m_object->m_backend->header_version();
+    header.guid = m_object->guid();
+    header.description = m_params.description;
+    header.cipher_id = m_params.cipher_id;
+    header.cipher_param = m_params.key_length;
+    header.data_size = m_params.size;
+    header.created = DateTime::now();
+
+    result = protect_key(key, header);
+    if (result != Error::Success)
+        return result;
+    if (m_keys.keeper) {
+        result = m_keys.keeper->keep(header.guid, header.version, header.description, header.cipher_id, header.master);
+        if (result != Error::Success)
+            return result;
+    }
+    result = m_object->m_backend->create(m_params.path, m_params.method, header, progress());
+    if (result != Error::Success)
+        return result;
+    m_storage_written = true;
+    {
+        const MutexLock lock(m_object->m_lock);
+        result = m_object->open_header();
+    }
+    return result == Error::Success ? prepare_volume(key) : result;
+}
+
+ErrorCode CryptoObject::TaskCreate::protect_key(const KeyMaterial& key, CryptoHeaderInfo& header) const
+{
+    ErrorCode result = Error::Success;
+    if (!m_params.password.empty())
+        result = header.password.encrypt(m_params.password, key);
+    if (result == Error::Success && !m_params.certificates.empty())
+        result = header.certs.encrypt(m_params.certificates, key);
+    if (result == Error::Success && !m_params.cert_serials.empty())
+        result = protect_with_serials(key, header.certs);
+    return result == Error::Success ? protect_for_administrators(key, header) : result;
+}
+
+ErrorCode CryptoObject::TaskCreate::protect_with_serials(const KeyMaterial& key,
+                                                         KeyContainerCertList& certificates) const
+{
+    std::vector<std::string> missing;
+    {
+        // The store is the requester's own, or the service's when there is no requester's token.
+        const Impersonation requester(*m_object->token());
+        CertStore store;
+        if (store.open(CertStoreID(CurrentUserStore, L"MY"), false) != 0)
+            return Error::Failure;
+        for (const std::string& serial : m_params.cert_serials) {
+            CertList found;
+            if (store.find_by_serial(serial, found) != 0 || found.empty()) {
+                missing.push_back(serial);
+                continue;
+            }
+            const ErrorCode result = certificates.add_certs(found, key);
+            if (result != Error::Success)
+                return result;
+        }
+    }
+    if (missing.empty() || !m_keys.protector)
+        return Error::Success;
+    return m_keys.protector->protect(missing, key, certificates);
+}
+
+ErrorCode CryptoObject::TaskCreate::protect_for_administrators(const KeyMaterial& key, CryptoHeaderInfo& header) const
+{
+    CertList certificates;
+    if (m_keys.master_certificates)
+        m_keys.master_certificates->get_master_certs(m_owner, certificates);
+    return certificates.empty() ? Error::Success : header.master.encrypt(certificates, key);
+}
+
+ErrorCode CryptoObject::TaskCreate::prepare_volume(const KeyMaterial& key)
+{
+    switch (m_params.method) {
+    case CreationMethod::NewVolume:
+    case CreationMethod::NewRandomVolume:
+        return m_object->format(m_params.drive_letter, m_params.label, key, progress());
+    case CreationMethod::EncryptInPlace:
+        label_existing_volume();
+        return Error::Success;
+    default:
+        return Error::InvalidArgument;
+    }
+}
+
+void CryptoObject::TaskCreate::label_existing_volume()
+{
+    progress().start(1);
+    std::wstring volume;
+    if (get_volume_guid_path(m_params.path, volume) == Error::Success)
+        set_volume_label(volume, m_params.label);
+    progress().complete();
+}
+
+void CryptoObject::TaskCreate::fail(ErrorCode error)
+{
+    progress().fail(error);
+    Logger::instance().log_user(2301011, m_owner, L"Cryptodisk '%ls' creation failed, error code=%d",
+                                m_object->path().c_str(), error);
+    {
+        const MutexLock lock(m_object->m_lock);
+        if (m_storage_written)
+            m_object->m_backend->delete_storage(m_params.path);
+        m_object->set_state(CryptoObjectState_Idle);
+    }
+    tell(finished(), error);
+}
+
+void CryptoObject::TaskCreate::abandon(ErrorCode error)
+{
+    if (m_object->state() == CryptoObjectState_Creating)
+        fail(error);
+}

@@ -1,0 +1,30 @@
+// TaskCreate.h
+// Makes a new object: protects its key, writes header and storage, and formats the new volume.
+// After a failure nothing is left of it.
+#pragma once
+
+#include "service/objects/tasks/ObjectTask.h"
+
+class CryptoObject::TaskCreate final : public ObjectTask {
+public:
+    TaskCreate(std::shared_ptr<CryptoObject> object, CryptoObjectState during, CryptoObjectState before,
+               const UserIdentity& owner, const CryptoObjectCreateParams& params, const KeyInterfaces& keys);
+
+private:
+    void run() override;
+    void abandon(ErrorCode error) override;
+    Finished finished() const override { return &Observer::on_create_finished; }
+
+    ErrorCode make_object();
+    ErrorCode protect_key(const KeyMaterial& key, CryptoHeaderInfo& header) const;
+    ErrorCode protect_with_serials(const KeyMaterial& key, KeyContainerCertList& certificates) const;
+    ErrorCode protect_for_administrators(const KeyMaterial& key, CryptoHeaderInfo& header) const;
+    ErrorCode prepare_volume(const KeyMaterial& key);
+    void label_existing_volume();
+    void fail(ErrorCode error);
+
+    CryptoObjectCreateParams m_params;
+    const UserIdentity m_owner;
+    const KeyInterfaces m_keys;
+    bool m_storage_written = false;
+};

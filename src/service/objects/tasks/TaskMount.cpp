@@ -1,0 +1,88 @@
+#include "service/objects/tasks/TaskMount.h"
+
+#include "common/system/Registry.h"
+#include "common/users/UserProcess.h"
+#include "service/log/Logger.h"
+#include "storage/driver/DiskDriverControl.h"
+
+#include <windows.h>
+
+#include <dbt.h>
+
+namespace {
+
+const char* mount_failure_reason(ErrorCode error)
+{
+    switch (error) {
+    case Error::NothingAvailable: return "unknown certificate";
+    case Error::WrongKey: return "wrong password";
+    default: return "unknown reason";
+    }
+}
+
+// Explorer forgets what it remembers of the letter's last volume.
+void reset_shell_folder(char letter)
+{
+    Registry key;
+    if (key.open(Registry::CurrentUser, L"SOFTWARE\\Microsoft\\Windows\\CurrentVersion\\Explorer\\Shell Folders",
+                 Registry::ForWriting) == Error::Success)
+        key.set_string(std::wstring(1, letter) + L":\\", L"");
+}
+
+}
+
+CryptoObject::TaskMount::TaskMount(std::shared_ptr<CryptoObject> object, CryptoObjectState during,
+                                   CryptoObjectState before, const UserIdentity& requester, char letter,
+                                   const KeyMaterial& key)
+    : ObjectTask(std::move(object), during, before), m_requester(requester), m_letter(letter), m_key(key)
+{
+}
+
+void CryptoObject::TaskMount::run()
+{
+    if (!may_run())
+        return;
+    const ErrorCode result = attach();
+    m_key.wipe(); // the task itself stays until its session replaces it
+    if (result != Error::Success)
+        return fail(result);
+
+    reset_shell_folder(m_letter);
+    broadcast_drive_change(DBT_DEVICEARRIVAL, m_letter);
+    std::wstring script;
+    {
+        const MutexLock lock(m_object->m_lock);
+        m_object->m_letter = m_letter;
+        script = m_object->m_mount_script;
+    }
+    m_object->add_shares();
+    m_object->run_script(script);
+    Logger::instance().log_user(2501012, m_requester, L"Cryptodisk '%ls' has been mounted as %c:",
+                                m_object->path().c_str(), m_letter);
+    leave_object_in(CryptoObjectState_Opened);
+    tell(finished(), Error::Success);
+}
+
+ErrorCode CryptoObject::TaskMount::attach()
+{
+    DriverMountParams params;
+    m_object->fill_mount_params(m_letter, m_key, params);
+    params.user_mount = true;
+    ErrorCode result = m_object->attach(params);
+    if (result != Error::Success)
+        return result;
+    m_object->refresh_label(m_letter);
+    result = m_object->refresh_conversion();
+    if (result != Error::Success)
+        DiskDriverControl::remove_volume(m_object->m_volume, true);
+    return result;
+}
+
+void CryptoObject::TaskMount::fail(ErrorCode error)
+{
+    progress().fail(error);
+    Logger::instance().log_user(2301016, m_requester, L"Access denied to cryptodisk '%ls': %hs.",
+                                m_object->path().c_str(), mount_failure_reason(error));
+    leave_object_in(CryptoObjectState_Closed);
+    tell(finished(), error);
+}

@@ -1,0 +1,63 @@
+#include "service/objects/tasks/TaskRemove.h"
+
+#include "service/log/Logger.h"
+#include "service/tasks/CsrvTaskController.h"
+#include "storage/wiping/FileWiper.h"
+#include "storage/wiping/PartitionWiper.h"
+
+namespace {
+
+const char* removal_method_text(RemovalMethod method)
+{
+    switch (method) {
+    case RemovalMethod::FromList: return "removed from user's list";
+    case RemovalMethod::Delete: return "deleted";
+    case RemovalMethod::Destroy: return "destroyed and deleted";
+    }
+    return "UNKNOWN";
+}
+
+}
+
+void CryptoObject::TaskRemove::run()
+{
+    if (!may_run(Error::NotReady))
+        return;
+    if (m_method != RemovalMethod::Delete && m_method != RemovalMethod::Destroy) {
+        progress().fail(Error::InvalidArgument);
+        return leave_object_in(CryptoObjectState_Closed);
+    }
+    const ErrorCode result = m_method == RemovalMethod::Delete ? remove_storage() : destroy();
+    if (result != Error::Success) {
+        progress().fail(result);
+        leave_object_in(CryptoObjectState_Closed);
+        return tell(finished(), result);
+    }
+    progress().complete();
+    Logger::instance().log_user(2401015, m_requester, L"Cryptodisk '%ls' %c: %hs.", m_object->path().c_str(),
+                                m_object->m_letter ? m_object->m_letter : ' ', removal_method_text(m_method));
+    leave_object_in(CryptoObjectState_Idle);
+    tell(finished(), Error::Success);
+}
+
+ErrorCode CryptoObject::TaskRemove::remove_storage()
+{
+    return m_object->m_backend->delete_storage(m_object->path());
+}
+
+ErrorCode CryptoObject::TaskRemove::destroy()
+{
+    ErrorCode error = Error::Success;
+    const auto algorithm = WipeAlgorithm::create(static_cast<WipeAlgorithmId>(m_wipe_algorithm), error);
+    if (!algorithm)
+        return error;
+    CsrvTaskController controller(progress());
+    switch (m_object->kind()) {
+    case CryptoObjectKind::Container:
+        return FileWiper(*algorithm).wipe(m_object->path(), &controller);
+    case CryptoObjectKind::Disk:
+        return PartitionWiper(*algorithm).wipe(m_object->path(), &controller);
+    default:
+        return Error::Failure;
+    }
+}

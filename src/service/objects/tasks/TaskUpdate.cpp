@@ -1,0 +1,35 @@
+#include "service/objects/tasks/TaskUpdate.h"
+
+void CryptoObject::TaskUpdate::run()
+{
+    CryptoObjectState state = before();
+    if (state == CryptoObjectState_Closed || state == CryptoObjectState_NoAccess)
+        state = check_closed();
+    else if (state == CryptoObjectState_Opened)
+        state = check_mounted();
+    leave_object_in(state);
+    progress().complete();
+}
+
+CryptoObjectState CryptoObject::TaskUpdate::check_closed()
+{
+    const MutexLock lock(m_object->m_lock);
+    const bool readable = m_object->m_backend->probe(m_object->m_path, m_object->m_header) == Error::Success
+        && m_object->open_header() == Error::Success;
+    return readable ? CryptoObjectState_Closed : CryptoObjectState_NoAccess;
+}
+
+CryptoObjectState CryptoObject::TaskUpdate::check_mounted()
+{
+    const bool present = m_object->m_backend->is_present(m_object->path()) == Error::Success;
+    if (present) {
+        m_object->refresh_label(m_object->m_letter);
+        const ErrorCode result = m_object->refresh_conversion();
+        // A driver that is busy, or refuses to be opened, says nothing about the volume:
+        // files may be open on it, so ask again the next time.
+        if (result == Error::Success || result == Error::Busy || result == Error::Failure)
+            return CryptoObjectState_Opened;
+    }
+    m_object->unmount_now(service_identity(), true);
+    return CryptoObjectState_NoAccess;
+}

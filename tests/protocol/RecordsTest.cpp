@@ -56,6 +56,16 @@ TEST(KeyRecords, RefuseValuesThatNobodyKnows)
     EXPECT_EQ(read_from("00000001 'c' 01 00000002" + time, computer), Error::Success);
     EXPECT_EQ(read_from("00000001 'c' 02 00000002" + time, computer), Error::InvalidArgument);
 
+    const std::string head = "00000001 'u' 00000001 'd' 01 00112233445566778899AABBCCDDEEFF" + time + "0005 00000000";
+    for (const char* algorithm : {"0001", "0008"}) {
+        KeysListItem item;
+        EXPECT_EQ(read_from(head + algorithm, item), Error::Success) << algorithm;
+        EXPECT_EQ(written(item), wire_text(wire_bytes(head + algorithm)));
+    }
+    KeysListItem item;
+    EXPECT_EQ(read_from(head + "0000", item), Error::InvalidArgument);
+    EXPECT_EQ(read_from(head + "0009", item), Error::InvalidArgument);
+
     ProtectKeymatInfo keymat;
     EXPECT_EQ(read_from("0001 0001 'a' 0003 'key'", keymat), Error::Success);
     EXPECT_EQ(written(keymat), wire_text(wire_bytes("0001 0001 'a' 0003 'key'")));

@@ -2,12 +2,12 @@
 // A message class is a type code and a body. The body is a record that lists its fields once,
 // in wire order; several messages may have the same body.
 //
-//     struct DriveAt {
+//     struct ObjectAtLetter {
 //         uint32_t object_id = 0;
 //         uint8_t letter = 0;
-//         static constexpr auto fields = std::tuple(&DriveAt::object_id, &DriveAt::letter);
+//         static constexpr auto fields = std::tuple(&ObjectAtLetter::object_id, &ObjectAtLetter::letter);
 //     };
-//     using CPMDiskMountByComputerCertsReq = Message<MessageType::DiskMountByComputerCertsReq, DriveAt>;
+//     using CPMDiskMountByComputerCertsReq = Message<MessageType::DiskMountByComputerCertsReq, ObjectAtLetter>;
 //
 //     CPMDiskMountByComputerCertsReq request(5, 'E');
 #pragma once

@@ -33,9 +33,9 @@ using CPMContainerSetKeyContainersReq = Message<MessageType::ContainerSetKeyCont
 struct ProtectionChange {
     uint32_t object_id = 0;
     bool change_password = false;
-    std::wstring password;         // empty takes the password protection away
-    std::list<CertID> kept;        // every other certificate loses access
-    CertList certificates;         // get access
+    std::wstring password;  // empty takes the password protection away
+    std::list<CertID> kept; // every other certificate loses access
+    CertList certificates;  // get access
     static constexpr auto fields =
         std::tuple(&ProtectionChange::object_id, &ProtectionChange::change_password, &ProtectionChange::password,
                    &ProtectionChange::kept, &ProtectionChange::certificates);

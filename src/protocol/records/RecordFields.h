@@ -193,7 +193,8 @@ template <class Count, class Record, class List> struct CountedBy {
     }
 };
 
-template <class Count, class Record, class List> constexpr CountedBy<Count, Record, List> counted_by(List Record::*member)
+template <class Count, class Record, class List>
+constexpr CountedBy<Count, Record, List> counted_by(List Record::*member)
 {
     return {member};
 }

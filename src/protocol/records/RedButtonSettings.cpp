@@ -12,8 +12,8 @@ constexpr RedButtonVersion record_version;
 void RedButtonVersion::check(uint8_t version)
 {
     if (version != 1) {
-        throw ErrorCodeException(Error::UnsupportedVersion, "Unsupported red button settings version (%d instead of %d)",
-                                 version, 1);
+        throw ErrorCodeException(Error::UnsupportedVersion,
+                                 "Unsupported red button settings version (%d instead of %d)", version, 1);
     }
 }
 

@@ -9,6 +9,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cstring>
 #include <functional>
 
 namespace {
@@ -284,6 +285,28 @@ TEST(CryptoHeader, RefusesEveryAlteredByteAndEveryCut)
             EXPECT_NE(decode(Bytes(good.begin(), good.begin() + i), version), Error::Success) << "cut at " << i;
         }
     }
+}
+
+TEST(CryptoHeader, DoesNotTakeTheEncryptedDataForASection)
+{
+    // A container: the header's first section claims all the gigabytes that follow.
+    class Container final : public IOStream {
+    public:
+        ErrorCode write(const void*, uint64_t) override { return Error::AccessDenied; }
+        ErrorCode read(void* buffer, uint64_t size, uint64_t& count) override
+        {
+            start.read(buffer, size, count);
+            if (count == 0 && taken < 1 << 30)
+                std::memset(buffer, 0, count = size);
+            taken += count;
+            return Error::Success;
+        }
+        StreamBuffer start{from_hex("4f564b0004000a00000000ffffffff")};
+        uint64_t taken = 0;
+    } container;
+    CryptoHeaderInfo info;
+    EXPECT_EQ(CryptoContainerHeader::create()->read(container, info), Error::MalformedData);
+    EXPECT_LT(container.taken, 2u * 1024 * 1024);
 }
 
 TEST(CryptoHeader, SurvivesThousandsOfDamagedHeaders)

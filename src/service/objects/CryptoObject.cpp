@@ -79,10 +79,12 @@ ErrorCode CryptoObject::create(const UserIdentity& requester, const UserToken& t
     const MutexLock lock(m_lock);
     if (m_state != CryptoObjectState_Idle)
         return Error::Busy;
+    const ErrorCode result = m_header.guid.generate();
+    if (result != Error::Success)
+        return result;
     m_users.add(m_kind == CryptoObjectKind::SystemDisk ? UserIdentity::any_user() : requester);
     take_token(token);
     m_id = id;
-    m_header.guid = Guid::generate();
     task = begin_task<TaskCreate>(CryptoObjectState_Creating, requester, params, keys);
     return Error::Success;
 }
@@ -397,7 +399,7 @@ void CryptoObject::get_info(uint16_t language, CryptoObjectInfo& info) const
     info.state = m_state;
     info.path = m_path;
     info.version = static_cast<uint16_t>(m_header.version.major << 8 | m_header.version.minor);
-    info.created = m_header.created.seconds();
+    info.created = m_header.created.time;
     info.description = m_header.description;
     info.cipher_mode = m_header.cipher_mode;
     info.cipher_id = m_header.cipher_id;

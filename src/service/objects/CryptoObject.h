@@ -18,6 +18,7 @@
 #include <initializer_list>
 #include <memory>
 
+class QSettings;
 struct DriverMountParams;
 
 class CryptoObject : public std::enable_shared_from_this<CryptoObject> {
@@ -105,8 +106,13 @@ public:
     CryptoObjectState state() const { return m_state; }
     static const char* state_name(CryptoObjectState state);
 
+    // One entry of a stored list; the caller has chosen its index in the array.
+    static void write_settings(const CryptoObjectSettings& object, QSettings& file);
+    static void read_settings(CryptoObjectSettings& object, QSettings& file);
+
     void set_decrypt_keymat_interface(DecryptKeymatInterface* decrypter) { m_decrypter = decrypter; }
-    void cancel_task();
+    bool has_running_task() const { return is_transitional(m_state); }
+    void cancel_task(); // and waits for its end
     void wait_while_updating() const; // the one state that passes by itself
 
 protected:

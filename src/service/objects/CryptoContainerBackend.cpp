@@ -1,0 +1,182 @@
+#include "service/objects/CryptoContainerBackend.h"
+
+#include "common/files/SystemFile.h"
+#include "common/paths/Paths.h"
+#include "common/users/Impersonation.h"
+#include "crypto/header/CryptoContainerHeader.h"
+#include "crypto/random/RandomFill.h"
+
+#include <windows.h>
+
+namespace {
+
+constexpr uint64_t HeaderArea = CryptoContainerHeader::AreaSize;
+constexpr uint64_t Trailer = 512;
+constexpr uint64_t SectorSize = 512;
+constexpr size_t LongestFolder = 260;
+constexpr uint32_t CipherMode = 4;
+
+ErrorCode check_new_file(const std::wstring& path, CreationMethod method, const CryptoHeaderInfo& header)
+{
+    if (header.password.empty() && header.certs.empty())
+        return Error::InvalidArgument;
+    if (header.data_size % SectorSize != 0 || method != CreationMethod::NewRandomVolume)
+        return Error::InvalidArgument;
+    if (path_exists(path))
+        return Error::AlreadyExists;
+    const std::wstring folder = path_folder_w(path);
+    if (folder.size() > LongestFolder || !path_exists(folder))
+        return Error::NoDevice;
+    ULARGE_INTEGER free_bytes;
+    if (!GetDiskFreeSpaceExW(folder.c_str(), &free_bytes, nullptr, nullptr)
+        || free_bytes.QuadPart < header.data_size)
+        return Error::NoSpace;
+    return Error::Success;
+}
+
+// The new container, deleted again unless it became whole.
+class NewFile {
+public:
+    explicit NewFile(const std::wstring& path) : m_path(path) {}
+    ~NewFile()
+    {
+        if (m_kept || !file.is_open())
+            return;
+        file.close();
+        delete_file(m_path);
+    }
+    void keep() { m_kept = true; }
+
+    File file;
+
+private:
+    const std::wstring& m_path;
+    bool m_kept = false;
+};
+
+ErrorCode write_new_file(File& file, const CryptoHeaderInfo& header, TaskProgress& progress)
+{
+    const auto format = CryptoContainerHeader::create_for_version(header.version);
+    if (!format)
+        return Error::UnsupportedVersion;
+    ErrorCode result = format->write(header, file);
+    if (result != Error::Success)
+        return result;
+    const int64_t random_bytes = HeaderArea - file.tell() + header.data_size + Trailer;
+    progress.start(random_bytes);
+    result = fill_file_with_random(file, random_bytes, [&progress](int64_t done) {
+        progress.set_position(done);
+        return progress.is_running();
+    });
+    return result == Error::Success ? file.flush() : result;
+}
+
+}
+
+Version CryptoContainerBackend::header_version() const
+{
+    return CryptoContainerHeader::current_version();
+}
+
+ErrorCode CryptoContainerBackend::create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header,
+                                         TaskProgress& progress)
+{
+    const Impersonation user(*m_token);
+    NewFile container(path);
+    ErrorCode result = check_new_file(path, method, header);
+    if (result == Error::Success)
+        result = container.file.create(path, File::ReadWrite, false);
+    if (result == Error::Success) {
+        header.cipher_mode = CipherMode;
+        header.data_type = Encrypted;
+        result = write_new_file(container.file, header, progress);
+    }
+    if (result != Error::Success) {
+        progress.fail(result);
+        return result;
+    }
+    container.keep();
+    progress.complete();
+    return Error::Success;
+}
+
+ErrorCode CryptoContainerBackend::open_as_user(const std::wstring& path, int access, File& file) const
+{
+    const Impersonation user(*m_token);
+    return file.open(path, access);
+}
+
+ErrorCode CryptoContainerBackend::is_present(const std::wstring& path)
+{
+    const Impersonation user(*m_token);
+    return path_exists(path) ? Error::Success : Error::NotFound;
+}
+
+ErrorCode CryptoContainerBackend::probe(const std::wstring& path, const CryptoHeaderInfo& header)
+{
+    CryptoHeaderInfo found;
+    const ErrorCode result = read_header(path, found);
+    if (result != Error::Success)
+        return result;
+    return found.guid == header.guid ? Error::Success : Error::OtherObject;
+}
+
+ErrorCode CryptoContainerBackend::media_type(const std::wstring&, uint32_t& type)
+{
+    type = Fixed;
+    return Error::Success;
+}
+
+ErrorCode CryptoContainerBackend::read_header(const std::wstring& path, CryptoHeaderInfo& header)
+{
+    File file;
+    ErrorCode result = open_as_user(path, File::ReadOnly, file);
+    if (result != Error::Success)
+        return result;
+    Version version;
+    result = CryptoContainerHeader::check_magic(file, version);
+    if (result == Error::Success)
+        result = file.seek(0);
+    if (result != Error::Success)
+        return result;
+    const auto format = CryptoContainerHeader::create_for_version(version);
+    if (!format)
+        return Error::UnsupportedVersion;
+    result = format->read(file, header);
+    if (result != Error::Success)
+        return result;
+    header.data_offset = HeaderArea;
+    header.cipher_mode = CipherMode;
+    return Error::Success;
+}
+
+ErrorCode CryptoContainerBackend::write_header(const std::wstring& path, const CryptoHeaderInfo& header)
+{
+    const auto format = CryptoContainerHeader::create_for_version(header.version);
+    if (!format)
+        return Error::UnsupportedVersion;
+    File file;
+    const ErrorCode result = open_as_user(path, File::WriteOnly, file);
+    return result == Error::Success ? format->write(header, file) : result;
+}
+
+ErrorCode CryptoContainerBackend::delete_storage(const std::wstring& path)
+{
+    return delete_file(path);
+}
+
+ErrorCode CryptoContainerBackend::erase_header(const std::wstring& path)
+{
+    File file;
+    ErrorCode result = open_as_user(path, File::WriteOnly, file);
+    if (result == Error::Success)
+        result = fill_file_with_random(file, HeaderArea);
+    return result == Error::Success ? file.flush() : result;
+}
+
+std::shared_ptr<CryptoObject> make_container_object(CryptoObjectKind kind, CryptoObject::Observer* observer)
+{
+    if (kind != CryptoObjectKind::Container)
+        return nullptr;
+    return std::make_shared<CryptoObject>(kind, std::make_unique<CryptoContainerBackend>(), observer);
+}

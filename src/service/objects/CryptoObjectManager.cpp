@@ -1,0 +1,538 @@
+#include "service/objects/CryptoObjectManager.h"
+
+#include "service/core/OptionsSettings.h"
+#include "service/log/Logger.h"
+#include "service/objects/TaskUnmountAll.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+CryptoObjectManager::CryptoObjectManager(Factory factory, const std::wstring& group_name)
+    : m_factory(std::move(factory)), m_group_name(group_name)
+{
+}
+
+CryptoObjectManager::~CryptoObjectManager()
+{
+    // Ending tasks tell the manager and may change its list.
+    const std::vector<ObjectPointer> objects = m_objects;
+    for (const ObjectPointer& object : objects)
+        object->close_down();
+    const MutexLock lock(m_lock);
+    if (!m_list_path.empty())
+        save(); // the shares of what was just unmounted
+}
+
+void CryptoObjectManager::set_events_handler(EventsHandler& handler)
+{
+    const MutexLock lock(m_lock);
+    if (m_events)
+        throw std::runtime_error("Events handler already defined");
+    m_events = &handler;
+}
+
+ErrorCode CryptoObjectManager::load(const UserToken& token, const std::wstring& list_path,
+                                    const CryptoObject::KeyInterfaces& keys)
+{
+    const MutexLock lock(m_lock);
+    m_keys = keys;
+    m_list_path = list_path;
+    load_list(token);
+    return Error::Success;
+}
+
+void CryptoObjectManager::load_list(const UserToken& token)
+{
+    OptionsSettings file(m_list_path);
+    m_list_was_read = file.status() == QSettings::NoError;
+    const int count = file.beginReadArray(QString::fromStdWString(m_group_name));
+    for (int index = 0; index < count; ++index) {
+        file.setArrayIndex(index);
+        CryptoObjectSettings settings;
+        CryptoObject::read_settings(settings, file);
+        const ObjectPointer object = m_factory(settings.kind, &m_observer);
+        if (!object || object->import_params(token, next_id(), settings) == Error::Busy)
+            continue;
+        const ObjectPointer same = find_if([&](const CryptoObject& listed) { return listed.has_guid(object->guid()); });
+        if (same)
+            same->add_users(object->users());
+        else
+            insert(object);
+    }
+    file.endArray();
+}
+
+ErrorCode CryptoObjectManager::save()
+{
+    if (!m_list_was_read)
+        return Error::InputOutput;
+    // A user at logon has no right to write the service's file.
+    SavedThreadToken user;
+    user.save();
+    OptionsSettings file(m_list_path);
+    const QString group = QString::fromStdWString(m_group_name);
+    file.remove(group);
+    file.beginWriteArray(group, static_cast<int>(m_objects.size()));
+    int index = 0;
+    for (const ObjectPointer& object : m_objects) {
+        file.setArrayIndex(index++);
+        CryptoObjectSettings settings;
+        object->get_settings(settings);
+        CryptoObject::write_settings(settings, file);
+    }
+    file.endArray();
+    file.sync();
+    return file.status() == QSettings::NoError ? Error::Success : Error::InputOutput;
+}
+
+ErrorCode CryptoObjectManager::save_and_tell()
+{
+    const ErrorCode result = save();
+    if (m_events) {
+        ObjectListEvent event;
+        event.count = m_objects.size();
+        m_events->handle_event(event);
+    }
+    return result;
+}
+
+void CryptoObjectManager::set_decrypt_keymat_interface(CryptoObject::DecryptKeymatInterface* decrypter)
+{
+    const MutexLock lock(m_lock);
+    m_decrypter = decrypter;
+    for (const ObjectPointer& object : m_objects)
+        object->set_decrypt_keymat_interface(decrypter);
+}
+
+template <class Test> CryptoObjectManager::ObjectPointer CryptoObjectManager::find_if(Test test) const
+{
+    const auto found = std::find_if(m_objects.begin(), m_objects.end(),
+                                    [&test](const ObjectPointer& object) { return test(*object); });
+    return found == m_objects.end() ? nullptr : *found;
+}
+
+CryptoObjectManager::ObjectPointer CryptoObjectManager::find(uint32_t id) const
+{
+    return find_if([id](const CryptoObject& object) { return object.has_id(id); });
+}
+
+CryptoObjectManager::ObjectPointer CryptoObjectManager::find_by_path(const std::wstring& path) const
+{
+    return find_if([&path](const CryptoObject& object) { return object.has_path(path); });
+}
+
+uint32_t CryptoObjectManager::next_id()
+{
+    while (find(m_next_id))
+        ++m_next_id;
+    return m_next_id++;
+}
+
+ErrorCode CryptoObjectManager::insert(const ObjectPointer& object)
+{
+    if (m_objects.size() >= MostObjects)
+        return Error::TooMany;
+    if (find_if([&object](const CryptoObject& listed) {
+            return listed.has_id(object->id()) || listed.has_guid(object->guid());
+        }))
+        return Error::AlreadyExists;
+    object->set_decrypt_keymat_interface(m_decrypter);
+    m_objects.push_back(object);
+    return Error::Success;
+}
+
+void CryptoObjectManager::drop(uint32_t id)
+{
+    const ObjectPointer object = find(id);
+    if (!object)
+        return;
+    std::erase(m_objects, object);
+    object->close_down();
+}
+
+ErrorCode CryptoObjectManager::create(const UserIdentity& requester, const UserToken& token,
+                                      const CryptoObjectCreateParams& params, uint32_t& id,
+                                      std::shared_ptr<Task>& task)
+{
+    const MutexLock lock(m_lock);
+    // A second creation on a partition would replace the only header of what is encrypted there.
+    if (params.kind != CryptoObjectKind::Container && find_by_path(params.path))
+        return Error::AlreadyExists;
+    const ObjectPointer object = m_factory(params.kind, &m_observer);
+    if (!object)
+        return Error::OutOfMemory;
+    id = next_id();
+    std::shared_ptr<Task> created;
+    ErrorCode result = object->create(requester, token, id, params, m_keys, created);
+    if (result == Error::Success)
+        result = insert(object);
+    if (result == Error::Success)
+        task = std::move(created);
+    return result;
+}
+
+ErrorCode CryptoObjectManager::add(const UserIdentity& requester, const UserToken& token, CryptoObjectKind kind,
+                                   const std::wstring& path, char letter, bool auto_mount, uint32_t& id)
+{
+    const MutexLock lock(m_lock);
+    const ObjectPointer object = m_factory(kind, &m_observer);
+    if (!object)
+        return Error::OutOfMemory;
+    ErrorCode result = object->init(requester, token, next_id(), path, letter, auto_mount);
+    if (result != Error::Success)
+        return result;
+    const ObjectPointer same = find_if([&](const CryptoObject& listed) { return listed.has_guid(object->guid()); });
+    if (same)
+        result = same->add_user(requester) == Error::Success ? Error::Success : Error::AlreadyExists;
+    else
+        result = insert(object);
+    if (result != Error::Success)
+        return result;
+    id = same ? same->id() : object->id();
+    Logger::instance().log_user(2401007, requester, L"Cryptoobject '%ls' has been added successfully", path.c_str());
+    return save_and_tell();
+}
+
+ErrorCode CryptoObjectManager::import_object(const UserToken& token, const CryptoObjectSettings& settings)
+{
+    const MutexLock lock(m_lock);
+    const ObjectPointer object = m_factory(settings.kind, &m_observer);
+    if (!object)
+        return Error::OutOfMemory;
+    if (object->import_params(token, next_id(), settings) == Error::Busy)
+        return Error::Busy;
+    const ObjectPointer same = find_if([&](const CryptoObject& listed) { return listed.has_guid(object->guid()); });
+    ErrorCode result = Error::Success;
+    if (same)
+        result = same->add_users(object->users()) == Error::Success ? Error::Success : Error::AlreadyExists;
+    else
+        result = insert(object);
+    return result == Error::Success ? save_and_tell() : result;
+}
+
+ErrorCode CryptoObjectManager::remove_from_list(const UserIdentity& requester, uint32_t id)
+{
+    const MutexLock lock(m_lock);
+    const ObjectPointer object = find(id);
+    if (!object || object->remove_user(requester) != Error::Success)
+        return Error::NotFound;
+    if (object->users().empty()) {
+        CryptoObjectSettings settings;
+        object->get_settings(settings);
+        drop(id);
+        Logger::instance().log_user(2401015, requester, L"Cryptoobject '%ls' %c: removed from user's list.",
+                                    settings.path.c_str(), settings.letter ? settings.letter : ' ');
+    }
+    return save_and_tell();
+}
+
+void CryptoObjectManager::end_running_tasks(MutexLock& lock)
+{
+    // A task's end takes the manager's lock, so nobody may wait for it with the lock held.
+    for (;;) {
+        const ObjectPointer busy = find_if([](const CryptoObject& object) { return object.has_running_task(); });
+        if (!busy)
+            return;
+        lock.unlock();
+        busy->cancel_task();
+        Sleep(10); // a task that its session is about to start
+        lock.relock();
+    }
+}
+
+ErrorCode CryptoObjectManager::destroy_all(const UserIdentity& requester)
+{
+    MutexLock lock(m_lock);
+    if (m_wipe && m_wipe->is_running())
+        return Error::Busy;
+    end_running_tasks(lock);
+    std::vector<WipeTarget> targets;
+    std::vector<ObjectPointer> kept;
+    for (const ObjectPointer& object : m_objects) {
+        // Without its object a half-converted system partition could never be decrypted.
+        if (object->kind() == CryptoObjectKind::SystemDisk) {
+            kept.push_back(object);
+            continue;
+        }
+        if (object->state() == CryptoObjectState_Opened)
+            object->unmount_now(requester, true);
+        CryptoObjectSettings settings;
+        object->get_settings(settings);
+        targets.push_back({settings.path, object->kind() == CryptoObjectKind::Container ? WipeTarget::File
+                                                                                       : WipeTarget::Partition});
+        object->erase_key_info();
+    }
+    m_objects = kept;
+    save_and_tell();
+    m_wipe = make_task<WipeThread>(requester, WipeAlgorithmId::GOST, std::move(targets));
+    m_wipe->start();
+    return Error::Success;
+}
+
+bool CryptoObjectManager::may_use(const CryptoObject& object, const UserIdentity& requester,
+                                  const Permissions& permissions)
+{
+    return permissions.test(Permissions::SeeAllObjects) || object.has_user(requester);
+}
+
+ErrorCode CryptoObjectManager::check_access(const UserIdentity& requester, const Permissions& permissions,
+                                            uint32_t id) const
+{
+    return with_object(id, [&](CryptoObject& object) {
+        return may_use(object, requester, permissions) ? Error::Success : Error::NotFound;
+    });
+}
+
+template <class Operation> ErrorCode CryptoObjectManager::with_object(uint32_t id, Operation operation) const
+{
+    const MutexLock lock(m_lock);
+    const ObjectPointer object = find(id);
+    return object ? operation(*object) : Error::NotFound;
+}
+
+ErrorCode CryptoObjectManager::mount(const UserIdentity& requester, uint32_t id, char letter, const KeyMaterial& key,
+                                     std::shared_ptr<Task>& task)
+{
+    return with_object(id, [&](CryptoObject& object) { return object.mount(requester, letter, key, task); });
+}
+
+ErrorCode CryptoObjectManager::unmount(const UserIdentity& requester, uint32_t id, bool force,
+                                       std::shared_ptr<Task>& task)
+{
+    return with_object(id, [&](CryptoObject& object) { return object.unmount(requester, force, task); });
+}
+
+ErrorCode CryptoObjectManager::remove(const UserIdentity& requester, uint32_t id, RemovalMethod method,
+                                      uint32_t wipe_algorithm, std::shared_ptr<Task>& task)
+{
+    return with_object(id, [&](CryptoObject& object) { return object.remove(requester, method, wipe_algorithm, task); });
+}
+
+ErrorCode CryptoObjectManager::unmount_all(const UserIdentity& requester, bool force, std::shared_ptr<Task>& task)
+{
+    task = make_task<TaskUnmountAll>(requester, *this, force);
+    return Error::Success;
+}
+
+ErrorCode CryptoObjectManager::set_auto_mount(uint32_t id, bool auto_mount)
+{
+    const MutexLock lock(m_lock);
+    return save_after(with_object(id, [&](CryptoObject& object) { return object.set_auto_mount(auto_mount); }));
+}
+
+ErrorCode CryptoObjectManager::set_scripts(uint32_t id, const std::wstring& mount_script,
+                                           const std::wstring& unmount_script)
+{
+    const MutexLock lock(m_lock);
+    return save_after(
+        with_object(id, [&](CryptoObject& object) { return object.set_scripts(mount_script, unmount_script); }));
+}
+
+ErrorCode CryptoObjectManager::set_location(uint32_t id, const std::wstring& path)
+{
+    const MutexLock lock(m_lock);
+    if (const ObjectPointer there = find_by_path(path))
+        return there->has_id(id) ? Error::Success : Error::AlreadyExists;
+    return save_after(with_object(id, [&](CryptoObject& object) { return object.set_location(path); }));
+}
+
+ErrorCode CryptoObjectManager::set_key_containers(uint32_t id, const KeyContainerPassword& password,
+                                                  const KeyContainerCertList& certificates)
+{
+    return with_object(id, [&](CryptoObject& object) { return object.set_key_containers(password, certificates); });
+}
+
+ErrorCode CryptoObjectManager::change_protection(uint32_t id, const std::list<CertID>& kept, const CertList& added,
+                                                 bool change_password, const std::wstring& password)
+{
+    const CertStoreID computer(LocalMachineStore, L"MY");
+    return with_object(id, [&](CryptoObject& object) {
+        return object.change_protection(computer, kept, added, change_password, password);
+    });
+}
+
+ErrorCode CryptoObjectManager::get_info(const UserIdentity& requester, const Permissions& permissions, uint32_t id,
+                                        uint16_t language, CryptoObjectInfo& info) const
+{
+    return with_object(id, [&](CryptoObject& object) {
+        if (!may_use(object, requester, permissions))
+            return Error::NotFound;
+        object.get_info(language, info);
+        return Error::Success;
+    });
+}
+
+ErrorCode CryptoObjectManager::get_info_by_letter(char letter, uint16_t language, CryptoObjectInfo& info) const
+{
+    const MutexLock lock(m_lock);
+    const ObjectPointer object = find_if([letter](const CryptoObject& listed) {
+        return listed.has_letter(letter) && listed.state() == CryptoObjectState_Opened;
+    });
+    if (!object)
+        return Error::NotFound;
+    object->get_info(language, info);
+    return Error::Success;
+}
+
+ErrorCode CryptoObjectManager::get_info_by_path(const std::wstring& path, uint16_t language,
+                                                CryptoObjectInfo& info) const
+{
+    const MutexLock lock(m_lock);
+    const ObjectPointer object = find_by_path(path);
+    if (!object)
+        return Error::NotFound;
+    object->get_info(language, info);
+    return Error::Success;
+}
+
+void CryptoObjectManager::list(const UserIdentity& requester, const Permissions& permissions, uint16_t language,
+                               uint32_t start, uint32_t count, std::vector<CryptoObjectInfo>& page,
+                               uint32_t& total) const
+{
+    const MutexLock lock(m_lock);
+    page.clear();
+    total = 0;
+    for (const ObjectPointer& object : m_objects) {
+        if (!may_use(*object, requester, permissions))
+            continue;
+        if (total >= start && page.size() < count)
+            object->get_info(language, page.emplace_back());
+        ++total;
+    }
+}
+
+ErrorCode CryptoObjectManager::get_cert_list(uint32_t id, std::list<CertEntry>& certificates) const
+{
+    return with_object(id, [&](CryptoObject& object) {
+        certificates = object.get_cert_list();
+        return Error::Success;
+    });
+}
+
+ErrorCode CryptoObjectManager::get_cert_list_by_path(const std::wstring& path, std::list<CertEntry>& certificates) const
+{
+    uint32_t id = 0;
+    const ErrorCode result = find_id_by_path(path, id);
+    return result == Error::Success ? get_cert_list(id, certificates) : result;
+}
+
+ErrorCode CryptoObjectManager::get_master_cert_list(uint32_t id, std::vector<CertEntry>& certificates) const
+{
+    return with_object(id, [&](CryptoObject& object) {
+        certificates = object.get_master_cert_list();
+        return Error::Success;
+    });
+}
+
+ErrorCode CryptoObjectManager::get_master_cert_list_by_path(const std::wstring& path,
+                                                            std::vector<CertEntry>& certificates) const
+{
+    uint32_t id = 0;
+    const ErrorCode result = find_id_by_path(path, id);
+    return result == Error::Success ? get_master_cert_list(id, certificates) : result;
+}
+
+ErrorCode CryptoObjectManager::get_key_containers(uint32_t id, KeyContainerPassword* password,
+                                                  KeyContainerCertList* certificates) const
+{
+    return with_object(id, [&](CryptoObject& object) { return object.get_key_containers(password, certificates); });
+}
+
+ErrorCode CryptoObjectManager::find_id_by_path(const std::wstring& path, uint32_t& id) const
+{
+    const MutexLock lock(m_lock);
+    const ObjectPointer object = find_by_path(path);
+    if (!object)
+        return Error::NotFound;
+    id = object->id();
+    return Error::Success;
+}
+
+ErrorCode CryptoObjectManager::find_id_by_guid(const Guid& guid, uint32_t& id) const
+{
+    const MutexLock lock(m_lock);
+    const ObjectPointer object = find_if([&guid](const CryptoObject& listed) { return listed.has_guid(guid); });
+    if (!object)
+        return Error::NotFound;
+    id = object->id();
+    return Error::Success;
+}
+
+bool CryptoObjectManager::has_auto_mount_objects() const
+{
+    const MutexLock lock(m_lock);
+    return find_if([](const CryptoObject& object) { return object.has_auto_mount(); }) != nullptr;
+}
+
+bool CryptoObjectManager::other_user_logged_on(const CryptoObject& object, const UserIdentity& user,
+                                               const IsLoggedOn& is_logged_on) const
+{
+    const UserList users = object.users();
+    return std::any_of(users.begin(), users.end(), [&](const UserIdentity& other) {
+        return !(other == user) && is_logged_on(other);
+    });
+}
+
+void CryptoObjectManager::give_user_token(const UserIdentity& user, const UserToken& token,
+                                          const IsLoggedOn& is_logged_on)
+{
+    const MutexLock lock(m_lock);
+    for (const ObjectPointer& object : m_objects)
+        if (object->has_user(user) && !other_user_logged_on(*object, user, is_logged_on))
+            object->set_user_token(token);
+}
+
+void CryptoObjectManager::unmount_user_objects(const UserIdentity& user, const IsLoggedOn& is_logged_on)
+{
+    const MutexLock lock(m_lock);
+    bool unmounted = false;
+    for (const ObjectPointer& object : m_objects) {
+        if (!object->has_user(user) || other_user_logged_on(*object, user, is_logged_on))
+            continue;
+        object->wait_while_updating();
+        if (object->state() == CryptoObjectState_Opened)
+            unmounted |= object->unmount_now(user, true) == Error::Success;
+    }
+    if (unmounted)
+        save();
+}
+
+void CryptoObjectManager::ObserverInterface::on_create_finished(uint32_t id, ErrorCode result)
+{
+    const MutexLock lock(m_manager.m_lock);
+    if (result == Error::Success)
+        m_manager.save_and_tell();
+    else
+        m_manager.drop(id);
+}
+
+void CryptoObjectManager::ObserverInterface::on_mount_finished(uint32_t, ErrorCode result)
+{
+    const MutexLock lock(m_manager.m_lock);
+    m_manager.save_after(result);
+}
+
+void CryptoObjectManager::ObserverInterface::on_unmount_finished(uint32_t, ErrorCode result)
+{
+    const MutexLock lock(m_manager.m_lock);
+    m_manager.save_after(result);
+}
+
+void CryptoObjectManager::ObserverInterface::on_remove_finished(uint32_t id, ErrorCode result)
+{
+    if (result != Error::Success)
+        return;
+    const MutexLock lock(m_manager.m_lock);
+    m_manager.drop(id);
+    m_manager.save_and_tell();
+}
+
+void CryptoObjectManager::UpdateInterface::collect_update_tasks(std::list<std::shared_ptr<Task>>& tasks)
+{
+    const MutexLock lock(m_manager.m_lock);
+    for (const ObjectPointer& object : m_manager.m_objects) {
+        std::shared_ptr<Task> task;
+        if (object->update(task) == Error::Success)
+            tasks.push_back(std::move(task));
+    }
+}

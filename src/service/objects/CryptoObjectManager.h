@@ -1,0 +1,162 @@
+// CryptoObjectManager.h
+// Keeps the encrypted objects of one family and is the only door to them. The service has two: one for disks
+// and one for containers. Ids hold while the service runs, and each manager gives its own.
+//
+// Every operation holds the manager's lock for its whole run. Operations that start long work hand out a task
+// for the caller to start; the task tells the manager when it ends.
+#pragma once
+
+#include "protocol/records/Permissions.h"
+#include "service/objects/CryptoObjectInterfaces.h"
+#include "service/objects/ObjectsUpdater.h"
+#include "service/redbutton/WipeThread.h"
+
+#include <functional>
+#include <string>
+#include <vector>
+
+// Raised after the list of objects changed.
+struct ObjectListEvent {
+    uint32_t kind = 3;
+    uint32_t code = 1;
+    uint64_t count = 0; // objects in the list now
+    std::wstring text;
+};
+
+class EventsHandler {
+public:
+    virtual void handle_event(const ObjectListEvent& event) = 0; // with the manager's lock held
+
+protected:
+    ~EventsHandler() = default;
+};
+
+class CryptoObjectManager {
+public:
+    class TaskUnmountAll;
+
+    static constexpr size_t MostObjects = 10000;
+
+    // Null for a kind that the manager does not keep.
+    using Factory = std::function<std::shared_ptr<CryptoObject>(CryptoObjectKind, CryptoObject::Observer*)>;
+
+    // `group_name` is the manager's array in the options file.
+    CryptoObjectManager(Factory factory, const std::wstring& group_name);
+    ~CryptoObjectManager(); // unmounts every object
+    CryptoObjectManager(const CryptoObjectManager&) = delete;
+    CryptoObjectManager& operator=(const CryptoObjectManager&) = delete;
+
+    // Once, before the first request.
+    void set_events_handler(EventsHandler& handler);
+    ErrorCode load(const UserToken& token, const std::wstring& list_path, const CryptoObject::KeyInterfaces& keys);
+    void set_decrypt_keymat_interface(CryptoObject::DecryptKeymatInterface* decrypter);
+    CryptoObject::DecryptKeymatInterface* decrypt_keymat_interface() const { return m_decrypter; }
+    UpdatedObjectInterface& update_interface() { return m_updates; }
+
+    ErrorCode create(const UserIdentity& requester, const UserToken& token, const CryptoObjectCreateParams& params,
+                     uint32_t& id, std::shared_ptr<Task>& task);
+    // Takes existing storage into the list; for one that is listed already it adds the requester.
+    ErrorCode add(const UserIdentity& requester, const UserToken& token, CryptoObjectKind kind,
+                  const std::wstring& path, char letter, bool auto_mount, uint32_t& id);
+    // InputOutput when the list could not be saved: the old list must stay then.
+    ErrorCode import_object(const UserToken& token, const CryptoObjectSettings& settings);
+    ErrorCode remove_from_list(const UserIdentity& requester, uint32_t id);
+    // Unmounts, forgets and wipes everything but the system partition. Busy while the last wipe runs.
+    ErrorCode destroy_all(const UserIdentity& requester);
+
+    // NotFound when there is no such object or the requester may neither see nor use it.
+    // To be asked before every request that names an object by its id.
+    ErrorCode check_access(const UserIdentity& requester, const Permissions& permissions, uint32_t id) const;
+
+    ErrorCode mount(const UserIdentity& requester, uint32_t id, char letter, const KeyMaterial& key,
+                    std::shared_ptr<Task>& task);
+    ErrorCode unmount(const UserIdentity& requester, uint32_t id, bool force, std::shared_ptr<Task>& task);
+    ErrorCode remove(const UserIdentity& requester, uint32_t id, RemovalMethod method, uint32_t wipe_algorithm,
+                     std::shared_ptr<Task>& task);
+    ErrorCode unmount_all(const UserIdentity& requester, bool force, std::shared_ptr<Task>& task);
+
+    ErrorCode set_auto_mount(uint32_t id, bool auto_mount);
+    ErrorCode set_scripts(uint32_t id, const std::wstring& mount_script, const std::wstring& unmount_script);
+    ErrorCode set_location(uint32_t id, const std::wstring& path); // AlreadyExists when another object is there
+    ErrorCode set_key_containers(uint32_t id, const KeyContainerPassword& password,
+                                 const KeyContainerCertList& certificates);
+    ErrorCode change_protection(uint32_t id, const std::list<CertID>& kept, const CertList& added,
+                                bool change_password, const std::wstring& password);
+
+    ErrorCode get_info(const UserIdentity& requester, const Permissions& permissions, uint32_t id, uint16_t language,
+                       CryptoObjectInfo& info) const;
+    ErrorCode get_info_by_letter(char letter, uint16_t language, CryptoObjectInfo& info) const; // a mounted object
+    ErrorCode get_info_by_path(const std::wstring& path, uint16_t language, CryptoObjectInfo& info) const;
+    // One page of what the requester may see; `total` counts all of that.
+    void list(const UserIdentity& requester, const Permissions& permissions, uint16_t language, uint32_t start,
+              uint32_t count, std::vector<CryptoObjectInfo>& page, uint32_t& total) const;
+    ErrorCode get_cert_list(uint32_t id, std::list<CertEntry>& certificates) const;
+    ErrorCode get_cert_list_by_path(const std::wstring& path, std::list<CertEntry>& certificates) const;
+    ErrorCode get_master_cert_list(uint32_t id, std::vector<CertEntry>& certificates) const;
+    ErrorCode get_master_cert_list_by_path(const std::wstring& path, std::vector<CertEntry>& certificates) const;
+    ErrorCode get_key_containers(uint32_t id, KeyContainerPassword* password, KeyContainerCertList* certificates) const;
+    ErrorCode find_id_by_path(const std::wstring& path, uint32_t& id) const;
+    ErrorCode find_id_by_guid(const Guid& guid, uint32_t& id) const;
+    bool has_auto_mount_objects() const;
+
+    // Logon and logoff. Objects that another user, still logged on, may use too are left alone.
+    using IsLoggedOn = std::function<bool(const UserIdentity&)>;
+    void give_user_token(const UserIdentity& user, const UserToken& token, const IsLoggedOn& is_logged_on);
+    void unmount_user_objects(const UserIdentity& user, const IsLoggedOn& is_logged_on);
+
+private:
+    class ObserverInterface final : public CryptoObject::Observer {
+    public:
+        explicit ObserverInterface(CryptoObjectManager& manager) : m_manager(manager) {}
+        void on_create_finished(uint32_t id, ErrorCode result) override;
+        void on_mount_finished(uint32_t id, ErrorCode result) override;
+        void on_unmount_finished(uint32_t id, ErrorCode result) override;
+        void on_remove_finished(uint32_t id, ErrorCode result) override;
+
+    private:
+        CryptoObjectManager& m_manager;
+    };
+
+    class UpdateInterface final : public UpdatedObjectInterface {
+    public:
+        explicit UpdateInterface(CryptoObjectManager& manager) : m_manager(manager) {}
+        void collect_update_tasks(std::list<std::shared_ptr<Task>>& tasks) override;
+
+    private:
+        CryptoObjectManager& m_manager;
+    };
+
+    using ObjectPointer = std::shared_ptr<CryptoObject>;
+
+    // All with the lock held.
+    template <class Test> ObjectPointer find_if(Test test) const;
+    ObjectPointer find(uint32_t id) const;
+    ObjectPointer find_by_path(const std::wstring& path) const;
+    uint32_t next_id();
+    ErrorCode insert(const ObjectPointer& object);
+    void drop(uint32_t id);
+    void load_list(const UserToken& token);
+    ErrorCode save();
+    ErrorCode save_and_tell();
+    ErrorCode save_after(ErrorCode result) { return result == Error::Success ? save() : result; }
+    template <class Operation> ErrorCode with_object(uint32_t id, Operation operation) const;
+    bool other_user_logged_on(const CryptoObject& object, const UserIdentity& user, const IsLoggedOn& is_logged_on) const;
+
+    static bool may_use(const CryptoObject& object, const UserIdentity& requester, const Permissions& permissions);
+    void end_running_tasks(MutexLock& lock);
+
+    const Factory m_factory;
+    const std::wstring m_group_name;
+    ObserverInterface m_observer{*this};
+    UpdateInterface m_updates{*this};
+    CryptoObject::KeyInterfaces m_keys;
+    CryptoObject::DecryptKeymatInterface* m_decrypter = nullptr;
+    EventsHandler* m_events = nullptr;
+
+    Mutex m_lock; // guards what follows
+    std::wstring m_list_path;
+    bool m_list_was_read = true; // false: what stands in the file must not be replaced
+    std::vector<ObjectPointer> m_objects; // in the order of entry, which is the stored order
+    uint32_t m_next_id = 0;
+    std::shared_ptr<WipeThread> m_wipe;
+};

@@ -1,0 +1,111 @@
+// How an object stands in the service's options file.
+#include "service/objects/CryptoObject.h"
+#include "service/objects/LegacyObjectList.h"
+#include "service/objects/SharePassword.h"
+
+#include <QSettings>
+
+namespace {
+
+QString text(const std::wstring& value)
+{
+    return QString::fromStdWString(value);
+}
+
+std::wstring read_text(const QSettings& file, const char* key)
+{
+    return file.value(QLatin1String(key), QString()).toString().toStdWString();
+}
+
+void write_owners(const UserList& owners, QSettings& file)
+{
+    file.beginWriteArray(QStringLiteral("owners"), static_cast<int>(owners.size()));
+    int index = 0;
+    for (const UserIdentity& owner : owners) {
+        file.setArrayIndex(index++);
+        file.setValue(QStringLiteral("login"), text(owner.name));
+        file.setValue(QStringLiteral("type"), owner.location_type);
+        file.setValue(QStringLiteral("location"), text(owner.domain));
+    }
+    file.endArray();
+}
+
+void read_owners(UserList& owners, QSettings& file)
+{
+    owners.clear();
+    const int count = file.beginReadArray(QStringLiteral("owners"));
+    for (int index = 0; index < count; ++index) {
+        file.setArrayIndex(index);
+        owners.add({read_text(file, "login"), read_text(file, "location"), file.value(QStringLiteral("type")).toUInt()});
+    }
+    file.endArray();
+}
+
+void write_shares(const std::vector<ShareInfo>& shares, QSettings& file)
+{
+    file.beginWriteArray(QStringLiteral("shares"), static_cast<int>(shares.size()));
+    int index = 0;
+    for (const ShareInfo& share : shares) {
+        file.setArrayIndex(index++);
+        file.setValue(QStringLiteral("netname"), text(share.netname));
+        file.setValue(QStringLiteral("remark"), text(share.remark));
+        file.setValue(QStringLiteral("path"), text(share.path));
+        file.setValue(QStringLiteral("max_uses"), share.max_uses);
+        file.setValue(QStringLiteral("permissions"), share.permissions);
+        file.setValue(QStringLiteral("password"), protect_share_password(share.password));
+        file.setValue(QStringLiteral("security_descriptor"), text(share.security_descriptor));
+    }
+    file.endArray();
+}
+
+}
+
+void read_stored_shares(std::vector<ShareInfo>& shares, QSettings& file)
+{
+    shares.clear();
+    const int count = file.beginReadArray(QStringLiteral("shares"));
+    for (int index = 0; index < count; ++index) {
+        file.setArrayIndex(index);
+        shares.push_back({read_text(file, "netname"), read_text(file, "remark"), read_text(file, "path"),
+                          file.value(QStringLiteral("max_uses")).toUInt(),
+                          file.value(QStringLiteral("permissions")).toUInt(),
+                          open_share_password(file.value(QStringLiteral("password")).toString()),
+                          read_text(file, "security_descriptor")});
+    }
+    file.endArray();
+}
+
+void read_stored_place(CryptoObjectSettings& object, const QSettings& file)
+{
+    object.path = read_text(file, "path");
+    const QByteArray letter = file.value(QStringLiteral("letter")).toString().toLatin1();
+    object.letter = letter.isEmpty() ? 0 : letter[0];
+    object.label = read_text(file, "label");
+    object.auto_mount = file.value(QStringLiteral("auto_mount"), false).toBool();
+    object.mount_script = read_text(file, "mount_script");
+    object.unmount_script = read_text(file, "unmount_script");
+}
+
+void CryptoObject::write_settings(const CryptoObjectSettings& object, QSettings& file)
+{
+    file.setValue(QStringLiteral("guid"), text(object.guid.to_wstring()));
+    file.setValue(QStringLiteral("type"), static_cast<int>(object.kind));
+    file.setValue(QStringLiteral("path"), text(object.path));
+    file.setValue(QStringLiteral("letter"), QString(QLatin1Char(object.letter)));
+    file.setValue(QStringLiteral("label"), text(object.label));
+    file.setValue(QStringLiteral("auto_mount"), object.auto_mount ? 1 : 0);
+    file.setValue(QStringLiteral("mount_script"), text(object.mount_script));
+    file.setValue(QStringLiteral("unmount_script"), text(object.unmount_script));
+    write_owners(object.owners, file);
+    write_shares(object.shares, file);
+}
+
+void CryptoObject::read_settings(CryptoObjectSettings& object, QSettings& file)
+{
+    object.guid = Guid();
+    object.guid.parse(file.value(QStringLiteral("guid")).toString().toStdString());
+    object.kind = static_cast<CryptoObjectKind>(file.value(QStringLiteral("type"), 0).toInt());
+    read_stored_place(object, file);
+    read_owners(object.owners, file);
+    read_stored_shares(object.shares, file);
+}

@@ -1,0 +1,57 @@
+#include "service/redbutton/WipeThread.h"
+
+#include "common/paths/DirectoryWalker.h"
+#include "service/tasks/CsrvTaskController.h"
+#include "storage/wiping/FileWiper.h"
+#include "storage/wiping/PartitionWiper.h"
+#include "storage/wiping/TreeWiper.h"
+
+namespace {
+
+class TreeWipeItemProc final : public DirectoryWalker::ItemProc {
+public:
+    TreeWipeItemProc(const TreeWiper& wiper, TaskController& controller) : m_wiper(wiper), m_controller(controller) {}
+
+    ErrorCode visit(const std::wstring& path, const WIN32_FIND_DATAW&) override
+    {
+        return m_controller.is_cancelled() ? Error::Cancelled : m_wiper.wipe_item(path, &m_controller);
+    }
+
+private:
+    const TreeWiper& m_wiper;
+    TaskController& m_controller;
+};
+
+void wipe(const WipeTarget& target, const WipeAlgorithm& algorithm, TaskController& controller)
+{
+    switch (target.kind) {
+    case WipeTarget::File:
+        FileWiper(algorithm).wipe(target.path, &controller);
+        break;
+    case WipeTarget::Partition:
+        PartitionWiper(algorithm).wipe(target.path, &controller);
+        break;
+    case WipeTarget::Tree: {
+        const TreeWiper wiper(algorithm);
+        TreeWipeItemProc wipe_item(wiper, controller);
+        DirectoryWalker(nullptr, &wipe_item).walk(target.path);
+        break;
+    }
+    }
+}
+
+}
+
+void WipeThread::run()
+{
+    ErrorCode error = Error::Success;
+    const auto algorithm = WipeAlgorithm::create(m_algorithm, error);
+    if (!algorithm)
+        return progress().fail(error);
+    CsrvTaskController controller(progress());
+    for (const WipeTarget& target : m_targets) {
+        if (controller.is_cancelled())
+            return;
+        wipe(target, *algorithm, controller);
+    }
+}

@@ -43,15 +43,18 @@ struct Listener : SocketEventHandler {
     std::function<void()> action;
 };
 
-void run_for_ticks(EventsEngineSys& engine, int ticks)
+// Runs until what is awaited has happened, and a few ticks more for what must not happen.
+void run_until(EventsEngineSys& engine, const std::function<bool()>& happened)
 {
     struct Clock {
         EventsEngineSys& engine;
-        int left;
-    } clock{engine, ticks};
+        const std::function<bool()>& happened;
+        int ticks_to_wait = 500;
+        int ticks_after = 3;
+    } clock{engine, happened};
     EngineEvent* event = engine.add_event([](void* context, uint32_t*) {
         Clock& clock = *static_cast<Clock*>(context);
-        if (--clock.left == 0)
+        if (clock.happened() ? --clock.ticks_after == 0 : --clock.ticks_to_wait == 0)
             clock.engine.stop();
     }, &clock);
     engine.set_event_state(event, 0xFFFF, 0xFFFF);
@@ -78,7 +81,7 @@ TEST(SocketEvents, ReadFiresOncePerEnable)
     };
     for (int i = 0; i < 3; ++i)
         lib().sendto(sender, "abc", 3, 0, reinterpret_cast<const sockaddr*>(&address), sizeof address);
-    run_for_ticks(engine, 5);
+    run_until(engine, [&] { return listener.calls.size() >= 2; });
     EXPECT_EQ(listener.calls, (std::vector<int>{SocketEvent::Read, SocketEvent::Read}));
     engine.delete_socket_event(std::move(event));
 }
@@ -101,7 +104,7 @@ TEST(SocketEvents, TellsAConnectionItsEndOnce)
     }, &fired, client);
     ASSERT_EQ(engine.set_event_state(event, EventState::Close, 0xFFFF), Error::Success);
     lib().closesocket(accepted);
-    run_for_ticks(engine, 5);
+    run_until(engine, [&] { return !fired.empty(); });
     EXPECT_EQ(fired, std::vector<uint32_t>{EventState::Close});
     EXPECT_EQ(event->state, 0);
 }

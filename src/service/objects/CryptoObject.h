@@ -20,6 +20,7 @@
 
 class QSettings;
 struct DriverMountParams;
+enum class FsType : uint32_t;
 
 class CryptoObject : public std::enable_shared_from_this<CryptoObject> {
 public:
@@ -139,7 +140,7 @@ private:
     void write_changed_header();
     ErrorCode recover_key(const CertStoreID& store, KeyMaterial& key) const;
     ErrorCode format(char letter, const std::wstring& label, const KeyMaterial& key, TaskProgress& progress);
-    ErrorCode choose_file_system(uint32_t& file_system) const;
+    ErrorCode choose_file_system(FsType& file_system) const;
     // The key's bytes are only referred to.
     void fill_mount_params(char letter, const KeyMaterial& key, DriverMountParams& params) const;
     ErrorCode attach(const DriverMountParams& params); // as the object's user

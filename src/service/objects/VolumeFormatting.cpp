@@ -1,6 +1,7 @@
 #include "service/objects/VolumeFormatting.h"
 
 #include "common/threads/Mutex.h"
+#include "common/users/Impersonation.h"
 
 #include <stdexcept>
 #include <windows.h>
@@ -87,14 +88,8 @@ ErrorCode failed(TaskProgress& progress, ErrorCode result)
 
 ErrorCode attach_as(const UserToken& token, const DriverMountParams& params, uint16_t& volume)
 {
-    SavedThreadToken caller;
-    caller.save();
-    ErrorCode result = token.impersonate();
-    if (result != Error::Success)
-        return result;
-    result = DiskDriverControl::add_volume(params, volume);
-    UserToken::revert();
-    return result;
+    const Impersonation user(token);
+    return user.result() == Error::Success ? DiskDriverControl::add_volume(params, volume) : user.result();
 }
 
 }

@@ -2,18 +2,17 @@
 
 #include "common/settings/TranslationFiles.h"
 #include "common/system/ComputerNames.h"
-#include "common/users/Impersonation.h"
 #include "common/users/UserProcess.h"
 #include "service/log/Logger.h"
 #include "service/objects/CryptoObjectInterfaces.h"
 #include "service/objects/ScriptVariables.h"
+#include "service/objects/VolumeFormatting.h"
 #include "service/objects/tasks/TaskCreate.h"
 #include "service/objects/tasks/TaskMount.h"
 #include "service/objects/tasks/TaskRemove.h"
 #include "service/objects/tasks/TaskUnmount.h"
 #include "service/objects/tasks/TaskUpdate.h"
 #include "storage/driver/DiskDriverControl.h"
-#include "storage/volumes/VolumeInformation.h"
 
 #include <algorithm>
 #include <windows.h>
@@ -23,11 +22,6 @@
 namespace {
 
 constexpr uint32_t ScriptTimeOut = 10 * 60 * 1000; // ms
-
-std::wstring drive_root(char letter)
-{
-    return std::wstring(1, letter) + L":\\";
-}
 
 bool is_local_system(const UserToken& token)
 {
@@ -547,11 +541,7 @@ void CryptoObject::fill_mount_params(char letter, const KeyMaterial& key, Driver
 ErrorCode CryptoObject::attach(const DriverMountParams& params)
 {
     uint16_t volume = 0;
-    Impersonation user(*token());
-    ErrorCode result = user.result();
-    if (result == Error::Success)
-        result = DiskDriverControl::add_volume(params, volume);
-    user.end();
+    const ErrorCode result = attach_as(*token(), params, volume);
     if (result != Error::Success)
         return result;
     const MutexLock lock(m_lock);
@@ -562,7 +552,7 @@ ErrorCode CryptoObject::attach(const DriverMountParams& params)
 void CryptoObject::refresh_label(char letter)
 {
     std::wstring label;
-    if (get_volume_label(drive_root(letter), label) != Error::Success)
+    if (get_volume_label(drive_root_path(letter), label) != Error::Success)
         return;
     const MutexLock lock(m_lock);
     m_label = label;

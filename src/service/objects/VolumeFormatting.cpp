@@ -86,12 +86,12 @@ ErrorCode failed(TaskProgress& progress, ErrorCode result)
     return result;
 }
 
+}
+
 ErrorCode attach_as(const UserToken& token, const DriverMountParams& params, uint16_t& volume)
 {
     const Impersonation user(token);
     return user.result() == Error::Success ? DiskDriverControl::add_volume(params, volume) : user.result();
-}
-
 }
 
 ErrorCode choose_file_system(uint32_t media_type, uint64_t size, FsType& file_system)

@@ -30,5 +30,8 @@ ErrorCode format_volume(const FormatParams& params, TaskProgress& progress);
 ErrorCode format_encrypted_volume(const DriverMountParams& volume, FsType file_system, const std::wstring& label,
                                   const UserToken& token, TaskProgress& progress);
 
+// Lets the driver open the storage with the rights of the token's user. NotConnected without a token.
+ErrorCode attach_as(const UserToken& token, const DriverMountParams& params, uint16_t& volume);
+
 // E:\ for E.
 std::wstring drive_root_path(char letter);

@@ -110,8 +110,13 @@ protected:
     void SetUp() override
     {
         server.start();
-        ASSERT_TRUE(becomes_true([] { return PipeClient(pipe_name).connected(); }));
-        ASSERT_TRUE(becomes_true([this] { return server.served > 0 && server.running == 0; }));
+        // A client that only connects may be gone before the server sees it.
+        ASSERT_TRUE(becomes_true([] {
+            PipeClient client(pipe_name);
+            return echoes(client);
+        }));
+        ASSERT_TRUE(becomes_true([this] { return server.running == 0; }));
+        server.identified = 0;
     }
 
     EchoServer server;

@@ -1,4 +1,5 @@
 // The three wipe methods on a file beside the same number of plain sequential passes over it.
+#include "crypto/random/RandomGeneratorFortuna.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "storage/wiping/FileWipeBackend.h"
 #include "storage/wiping/WipeAlgorithm.h"
@@ -47,6 +48,7 @@ int main()
         {"DoD 5220.22-M", WipeAlgorithmId::DoD, 2, 1},
         {"NAVSO P-5239-26", WipeAlgorithmId::NAVSO, 3, 1},
     };
+    Random::register_generator(new RandomGeneratorFortuna, Random::flag_owned); // as in the service
     Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
     const std::filesystem::path path = std::filesystem::temp_directory_path() / L"wipe-bench";
     std::ofstream(path).put(0);

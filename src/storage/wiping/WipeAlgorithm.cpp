@@ -35,9 +35,10 @@ private:
     int64_t m_size;
 };
 
+// The fast generator: what it writes keeps no secret, and the other one is slower than a disk.
 ErrorCode write_random(const Chunk& chunk, uint8_t* buffer)
 {
-    if (Random::get_block(buffer, chunk.size()) != 0)
+    if (Random::get_block_fast(buffer, chunk.size()) != 0)
         return Error::Failure;
     return chunk.write(buffer);
 }

@@ -3,7 +3,7 @@
 #include "protocol/dispatch/CPMessageDispatcher.h"
 #include "protocol/messages/BaseMessages.h"
 #include "protocol/pipe/CPServerPipe.h"
-#include "tests/pipe/PipeClient.h"
+#include "standins/client/PipeClient.h"
 
 #include <algorithm>
 #include <chrono>

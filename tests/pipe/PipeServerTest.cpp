@@ -1,5 +1,5 @@
 #include "protocol/pipe/CPServerPipe.h"
-#include "tests/pipe/PipeClient.h"
+#include "standins/client/PipeClient.h"
 
 #include <gmock/gmock.h>
 

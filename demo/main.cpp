@@ -1,0 +1,176 @@
+// Takes an encrypted container through its life, as a client of the running service.
+#include "protocol/messages/CertificateMessages.h"
+#include "protocol/messages/ContainerMessages.h"
+#include "protocol/messages/LogMessages.h"
+#include "protocol/messages/ObjectInfoMessages.h"
+#include "protocol/messages/ProtectionMessages.h"
+#include "standins/client/ServiceClient.h"
+#include "tests/certificates/MadeCertificates.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+
+namespace {
+
+constexpr char Letter = 'V';
+constexpr uint16_t English = 31;
+constexpr uint16_t Cipher = 1;
+constexpr uint64_t Size = 16 * 1024 * 1024;
+const std::wstring Password = L"correct horse battery staple";
+const std::wstring NewPassword = L"another long password";
+const std::filesystem::path Secret = L"V:\\diary.txt";
+
+void step(const char* text)
+{
+    std::printf("  %s\n", text);
+    std::fflush(stdout);
+}
+
+void require(bool holds, const char* what)
+{
+    if (!holds)
+        throw std::runtime_error(what);
+}
+
+void write_file(const std::string& text)
+{
+    std::ofstream(Secret) << text;
+    require(std::filesystem::file_size(Secret) == text.size(), "the file could not be written");
+}
+
+std::string read_file()
+{
+    std::string text;
+    std::getline(std::ifstream(Secret), text);
+    return text;
+}
+
+// The client opens the key itself, so that a password never leaves it.
+ErrorCode open_with_password(ServiceClient& service, uint32_t id, const std::wstring& password)
+{
+    const auto protection = service.ask<CPMContainerKeyContainersResp>(CPMContainerKeyContainersReq(id));
+    KeyMaterial key;
+    const ErrorCode result = protection.password.decrypt(password, key);
+    if (result != Error::Success)
+        return result;
+    service.ask(CPMContainerMountByKeyMaterialReq(id, Letter, key));
+    service.wait_for_task();
+    return Error::Success;
+}
+
+void close(ServiceClient& service, uint32_t id)
+{
+    service.ask(CPMContainerUnmountReq(id, false));
+    service.wait_for_task();
+    require(!std::filesystem::exists(Secret), "the drive is still there");
+}
+
+uint32_t create(ServiceClient& service, const std::wstring& path, const Cert& certificate)
+{
+    CPMContainerCreateReq request;
+    request.path = path;
+    request.description = L"Demonstration";
+    request.algorithm_id = Cipher;
+    request.data_size = Size;
+    request.letter = Letter;
+    request.volume_label = L"DIARY";
+    request.password = Password;
+    request.certificates = {certificate};
+    const uint32_t id = service.ask<CPMContainerIdReply>(request).object_id;
+    service.wait_for_task();
+    return id;
+}
+
+void show_list(ServiceClient& service)
+{
+    CPMContainerListReq request;
+    request.language = English;
+    for (const CPCryptoObjectInfo& info : service.ask<CPMCryptoObjectListReply>(request).items)
+        std::printf("    container %u: %ls, %llu MiB, %ls\n", info.object_id, info.location.c_str(),
+                    static_cast<unsigned long long>(info.data_size / 1048576), info.algorithm_name.c_str());
+}
+
+void change_password(ServiceClient& service, uint32_t id, const Cert& certificate)
+{
+    CPMContainerChangeProtectionReq request;
+    request.object_id = id;
+    request.change_password = true;
+    request.password = NewPassword;
+    request.kept = {certificate.get_cert_id()};
+    service.ask(request);
+}
+
+void show_log(ServiceClient& service)
+{
+    CPMGetDBLogsReq request;
+    request.count = 8;
+    request.newest_first = true;
+    for (const LogMessage& record : service.ask<CPMGetDBLogsReply>(request).records)
+        std::printf("    %s\n", record.text);
+}
+
+void run(const std::wstring& folder)
+{
+    const std::wstring path = folder + L"\\diary.ovk";
+    PersonalStore computer(CERT_SYSTEM_STORE_LOCAL_MACHINE);
+    const Cert certificate = imported_cert(L"alpha");
+    computer.add(certificate);
+
+    ServiceClient service;
+    step("creating an encrypted container with a password and a certificate");
+    uint32_t id = create(service, path, certificate);
+    show_list(service);
+
+    step("opening it with the password: it appears as drive V:");
+    require(open_with_password(service, id, Password) == Error::Success, "the password does not open it");
+    write_file("nobody else reads this");
+    close(service, id);
+    step("a file was written and the container closed: the drive is gone");
+
+    require(open_with_password(service, id, L"guessed") == Error::WrongKey, "a wrong password opens it");
+    step("a wrong password is refused");
+
+    service.ask(CPMContainerMountByComputerCertsReq(id, Letter));
+    service.wait_for_task();
+    require(read_file() == "nobody else reads this", "the file is lost");
+    step("opened with the certificate: the file is there again");
+    close(service, id);
+
+    change_password(service, id, certificate);
+    require(open_with_password(service, id, Password) == Error::WrongKey, "the old password still opens it");
+    step("after a change of the password the old one is refused");
+
+    service.ask(CPMContainerSetScriptsReq(id, L"echo $L: is open> " + folder + L"\\opened.txt", L""));
+    require(open_with_password(service, id, NewPassword) == Error::Success, "the new password does not open it");
+    require(read_file() == "nobody else reads this", "the file is lost");
+    require(std::filesystem::exists(folder + L"\\opened.txt"), "the script did not run");
+    step("the new one opens it, and runs the script that was set for opening");
+    close(service, id);
+
+    service.ask(CPMContainerRemoveFromListReq(id));
+    id = service.ask<CPMContainerIdReply>(CPMContainerAddReq(path, false, Letter)).object_id;
+    step("taken off the list and added again from its file");
+
+    service.ask(CPMContainerRemoveAndDestroyReq(id, 1));
+    service.wait_for_task();
+    require(!std::filesystem::exists(path), "the container's file is still there");
+    step("wiped and deleted");
+
+    step("what the service has logged, the newest first:");
+    show_log(service);
+}
+
+}
+
+int main(int argument_count, char** arguments)
+{
+    try {
+        const std::filesystem::path folder = argument_count > 1 ? arguments[1] : ".";
+        run(std::filesystem::absolute(folder).wstring());
+        return 0;
+    } catch (const std::exception& error) {
+        std::printf("  failed: %s\n", error.what());
+        return 1;
+    }
+}

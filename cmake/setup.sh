@@ -135,12 +135,17 @@ set_up() {
     export VELTRONA_WINEPREFIX=$built
 }
 
+# build_project PRESET [TARGET...]
 build_project() {
-    say "building ($1)"
+    local preset=$1
+    shift
+    say "building ($preset)"
     # Compiled files are shared between clones: paths count from the clone's own folder.
     export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1 CCACHE_DIR=${CCACHE_DIR:-$CACHE/ccache}
-    local log=build/$1.log
+    local log=build/$preset.log
     mkdir -p build
-    cmake --preset "$1" >"$log" 2>&1 || { cat "$log"; fail "the build files could not be made"; }
-    cmake --build "build/$1" -- --quiet || fail "the build failed"
+    local quiet=(--quiet)
+    [ -t 1 ] && quiet=() # on a screen the steps are counted
+    cmake --preset "$preset" >"$log" 2>&1 || { cat "$log"; fail "the build files could not be made"; }
+    cmake --build "build/$preset" --target "${@:-all}" -- "${quiet[@]}" || fail "the build failed"
 }

@@ -47,12 +47,15 @@ function(windows_library name)
     target_link_libraries(${name} PUBLIC project_flags ${ARGN})
 endfunction()
 
+add_custom_target(programs) # all that users get
+
 function(windows_program name)
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h *.rc)
     add_executable(${name} ${sources})
     target_link_libraries(${name} PRIVATE project_flags ${ARGN})
     set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${program_folder})
     install(TARGETS ${name} RUNTIME DESTINATION .)
+    add_dependencies(programs ${name})
 endfunction()
 
 function(windows_test name)

@@ -12,7 +12,7 @@
 #include "service/users/UserManager.h"
 #include "tests/certificates/MadeCertificates.h"
 #include "tests/common/TemporaryFolder.h"
-#include "tests/pipe/PipeClient.h"
+#include "standins/client/PipeClient.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,7 @@
 #include "common/streams/File.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "storage/driver/DiskDriverControl.h"
+#include "storage/driver/DriverService.h"
 #include "storage/volumes/DriveLetters.h"
 #include "storage/volumes/MountPoints.h"
 #include "storage/volumes/VolumeInformation.h"
@@ -212,4 +213,18 @@ TEST_F(DiskDriver, GivesAMountedVolumeItsNames)
     EXPECT_EQ(letters[letters.size() - 2].letter, L"Y");
 
     EXPECT_NE(get_volume_guid_path(L"\\Device\\HarddiskVolume99", guid_path), Error::Success);
+}
+
+TEST_F(DiskDriver, CanBeRemovedAndInstalledAgain)
+{
+    mount();
+    m_driver.stop();
+    m_volume = 0;
+    EXPECT_FALSE(exists(L"R:\\"));
+    std::vector<uint16_t> ids;
+    EXPECT_EQ(DiskDriverControl::list_algorithms(ids), Error::DriverNotFound);
+    EXPECT_EQ(remove_driver_service("brask"), Error::NotFound);
+    EXPECT_EQ(install_driver_service("C:\\missing.sys", "brask"), Error::PathNotFound);
+    const DiskDriverStandIn again;
+    EXPECT_EQ(DiskDriverControl::list_algorithms(ids), Error::Success);
 }

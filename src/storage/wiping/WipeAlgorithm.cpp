@@ -100,15 +100,14 @@ class WipeAlgorithmNAVSO final : public WipeAlgorithm {
 public:
     ErrorCode wipe(WipeBackend& backend, int64_t offset, int64_t count, TaskController* controller) const override
     {
-        std::vector<uint8_t> read_back(std::min(std::max<int64_t>(count, 0), ChunkSize));
+        const int64_t size = std::min(std::max<int64_t>(count, 0), ChunkSize);
+        const std::vector<uint8_t> ones(size, 0x01);
+        const std::vector<uint32_t> pattern((size + 3) / 4, 0xFFFFFFE4); // little-endian on the disk
+        std::vector<uint8_t> read_back(size);
         return wipe_in_chunks(backend, offset, count, ChunkSize, controller, [&](const Chunk& chunk, uint8_t* buffer) {
-            std::memset(buffer, 0x01, chunk.size());
-            ErrorCode result = chunk.write(buffer);
-            if (result != Error::Success)
-                return result;
-            for (int64_t i = 0; i < chunk.size(); ++i)
-                buffer[i] = i % 4 == 0 ? 0xE4 : 0xFF;
-            result = chunk.write(buffer);
+            ErrorCode result = chunk.write(ones.data());
+            if (result == Error::Success)
+                result = chunk.write(pattern.data());
             if (result == Error::Success)
                 result = write_random(chunk, buffer);
             if (result == Error::Success)

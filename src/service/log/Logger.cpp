@@ -135,10 +135,10 @@ bool Logger::admits(uint32_t code) const
 unsigned __stdcall Logger::writer_thread(void* context)
 {
     auto& logger = *static_cast<Logger*>(context);
-    while (logger.m_running) {
+    do {
         WaitForSingleObject(logger.m_wake.get(), INFINITE);
         logger.write_waiting();
-    }
+    } while (logger.m_running);
     return 0;
 }
 

@@ -135,10 +135,11 @@ bool Logger::admits(uint32_t code) const
 unsigned __stdcall Logger::writer_thread(void* context)
 {
     auto& logger = *static_cast<Logger*>(context);
-    do {
+    while (logger.m_running) {
         WaitForSingleObject(logger.m_wake.get(), INFINITE);
         logger.write_waiting();
-    } while (logger.m_running);
+    }
+    logger.write_waiting(); // what came between the last look at the queue and the stop
     return 0;
 }
 

@@ -10,9 +10,9 @@
 #include "service/objects/ObjectsUpdater.h"
 #include "service/tasks/Task.h"
 #include "service/users/UserManager.h"
+#include "standins/client/PipeClient.h"
 #include "tests/certificates/MadeCertificates.h"
 #include "tests/common/TemporaryFolder.h"
-#include "standins/client/PipeClient.h"
 
 #include <gmock/gmock.h>
 

@@ -214,13 +214,23 @@ TEST_F(Users, TasksGetCertificatesWhileALogonOrLogoffGoesOn)
     users.init(L"", "");
 }
 
-TEST_F(Users, KeyThatNoCertificateOpensIsNeverTakenForOpened)
+TEST_F(Users, KeyOpensOnlyWithACertificateOfTheComputer)
 {
+    KeyMaterial key;
+    key.set("0123456789", 10);
+    KeyContainerCertList protection;
+    ASSERT_EQ(protection.encrypt({made_cert(L"alpha")}, key), Error::Success);
+    get_product_info().edition = device_control_edition;
     for (const char* control_center : {"", "center"}) {
-        get_product_info().edition = device_control_edition;
         users.init(L"", control_center);
-        KeyMaterial key;
-        EXPECT_EQ(users.decrypt({}, key), Error::NothingAvailable);
+        PersonalStore computer(CERT_SYSTEM_STORE_LOCAL_MACHINE);
+        computer.add(imported_cert(L"bravo"));
+        KeyMaterial opened;
+        // An object that took this for success would be stored with an empty key.
+        EXPECT_EQ(users.decrypt(protection, opened), Error::NothingAvailable);
+        computer.add(imported_cert(L"alpha"));
+        EXPECT_EQ(users.decrypt(protection, opened), Error::Success);
+        EXPECT_EQ(std::string(opened.data(), opened.data() + opened.length()), "0123456789");
     }
 }
 

@@ -125,17 +125,18 @@ static void remove_drive(int place)
     ask_mount_manager(IOCTL_MOUNTMGR_DEFINE_UNIX_DRIVE, &drive);
 }
 
+static const char below_root[] = "/brask/"; /* of drive C: */
+
 /* `name` is the folder's name below the folder of all volumes. */
 static NTSTATUS show_drive(int place, const char* name)
 {
-    static const char between[] = "/brask/";
     struct UnixDrive system, drive;
     NTSTATUS result = find_drive('c' - 'a', &system);
     if (!NT_SUCCESS(result))
         return result;
     const char* root = folder_of(&system);
     const size_t root_length = strlen(root);
-    if (root_length + sizeof between + strlen(name) > sizeof drive.text)
+    if (root_length + sizeof below_root + strlen(name) > sizeof drive.text)
         return STATUS_NAME_TOO_LONG;
     RtlZeroMemory(&drive, sizeof drive);
     drive.letter = (USHORT)('a' + place);
@@ -143,17 +144,21 @@ static NTSTATUS show_drive(int place, const char* name)
     drive.serial = 0x42524153;
     drive.folder_offset = FIELD_OFFSET(struct UnixDrive, text);
     memcpy(drive.text, root, root_length);
-    memcpy(drive.text + root_length, between, sizeof between);
-    strcpy(drive.text + root_length + sizeof between - 1, name);
+    memcpy(drive.text + root_length, below_root, sizeof below_root);
+    strcpy(drive.text + root_length + sizeof below_root - 1, name);
     return ask_mount_manager(IOCTL_MOUNTMGR_DEFINE_UNIX_DRIVE, &drive);
 }
 
 /* Letters outlive the driver when Windows ends without a detach. */
 static void remove_forgotten_drives(void)
 {
-    struct UnixDrive drive;
+    struct UnixDrive system, drive;
+    if (!NT_SUCCESS(find_drive('c' - 'a', &system)))
+        return;
+    const size_t root_length = strlen(folder_of(&system));
     for (int place = 0; place < LETTERS; ++place)
-        if (NT_SUCCESS(find_drive(place, &drive)) && strstr(folder_of(&drive), "/brask/"))
+        if (NT_SUCCESS(find_drive(place, &drive)) && strncmp(folder_of(&drive), folder_of(&system), root_length) == 0
+            && strncmp(folder_of(&drive) + root_length, below_root, sizeof below_root - 1) == 0)
             remove_drive(place);
 }
 

@@ -96,7 +96,7 @@ ErrorCode list_drive_shares(char letter, std::vector<ShareInfo>& shares)
             if (is_on_drive(records[i], letter) && share_info_from_system(records[i], share) == Error::Success)
                 shares.push_back(std::move(share));
         }
-        if (status == NERR_Success)
+        if (status == NERR_Success || count == 0)
             return Error::Success;
     }
 }

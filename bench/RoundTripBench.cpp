@@ -46,8 +46,8 @@ constexpr wchar_t service_pipe[] = L"bench-service";
 constexpr wchar_t bare_pipe[] = L"bench-echo";
 constexpr uint32_t frame_header = 4;
 constexpr uint32_t message_header = 6; // type and length
-constexpr auto slice = std::chrono::milliseconds(250);
-constexpr int slices = 12;
+constexpr auto slice = std::chrono::milliseconds(50);
+constexpr int slices = 60;
 
 struct Sizes {
     const char* what;
@@ -172,13 +172,14 @@ void measure(const Sizes& sizes)
     };
 
     // In turns, so that other work on the machine meets both.
-    std::vector<double> requests, echoes;
+    std::vector<double> requests, echoes, shares;
     for (int i = 0; i < slices; ++i) {
         requests.push_back(per_second(ask));
         echoes.push_back(per_second(echo));
+        shares.push_back(100 * requests.back() / echoes.back());
     }
     std::printf("%-28s %8.0f requests/s  %8.0f bare echoes/s  %4.0f %%\n", sizes.what, median(requests), median(echoes),
-                100 * median(requests) / median(echoes));
+                median(shares));
 }
 
 }

@@ -109,7 +109,7 @@ TEST(SecurityPolicyFile, IsRefusedWhenItWasChangedOrCutShort)
     }
     const std::vector<char> bytes = content_of(path);
     const size_t digest_section = bytes.size() - 42;
-    ASSERT_EQ(std::vector<char>(bytes.begin(), bytes.begin() + 7), (std::vector<char>{'\xAA', '\xBB', '\xCC', 0, 1, 0, 0}));
+    ASSERT_EQ(std::string(bytes.begin(), bytes.begin() + 7), std::string("\xAA\xBB\xCC\0\1\0\0", 7));
     ASSERT_EQ(bytes[digest_section + 1], 1);
     ASSERT_EQ(bytes[digest_section + 9], 32);
 

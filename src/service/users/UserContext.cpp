@@ -114,8 +114,8 @@ ErrorCode UserContext::store_security_policy(const SecurityPolicy& policy)
     result = write_policy_file(unfinished, policy);
     if (result != Error::Success)
         return result;
-    const bool replaced = MoveFileExW(unfinished.c_str(), path.c_str(), MOVEFILE_REPLACE_EXISTING | MOVEFILE_WRITE_THROUGH);
-    return replaced ? Error::Success : Error::Failure;
+    constexpr DWORD at_once = MOVEFILE_REPLACE_EXISTING | MOVEFILE_WRITE_THROUGH;
+    return MoveFileExW(unfinished.c_str(), path.c_str(), at_once) ? Error::Success : Error::Failure;
 }
 
 UserContext::LdapDirectories UserContext::ldap_directories() const

@@ -24,7 +24,10 @@ void log_login(uint32_t code, const wchar_t* format, const UserIdentity& user)
 
 }
 
-UserManager::UserManager(Observer& observer, Identify identify) : m_observer(observer), m_identify(std::move(identify)) {}
+UserManager::UserManager(Observer& observer, Identify identify)
+    : m_observer(observer), m_identify(std::move(identify))
+{
+}
 
 UserManager::~UserManager()
 {
@@ -139,14 +142,16 @@ void UserManager::log_out_leavers()
 std::shared_ptr<UserContext> UserManager::find_context(const UserIdentity& user) const
 {
     const MutexLock lock(m_user_list_lock);
-    const auto found = std::ranges::find_if(m_users, [&](const LoggedOn& other) { return other.context->identity() == user; });
+    const auto is_user = [&](const LoggedOn& other) { return other.context->identity() == user; };
+    const auto found = std::ranges::find_if(m_users, is_user);
     return found == m_users.end() ? nullptr : found->context;
 }
 
 std::shared_ptr<UserContext> UserManager::find_context_by_session(uint32_t terminal_session) const
 {
     const MutexLock lock(m_user_list_lock);
-    const auto found = std::ranges::find_if(m_users, [&](const LoggedOn& other) { return other.terminal_sessions.contains(terminal_session); });
+    const auto is_there = [&](const LoggedOn& user) { return user.terminal_sessions.contains(terminal_session); };
+    const auto found = std::ranges::find_if(m_users, is_there);
     return found == m_users.end() ? nullptr : found->context;
 }
 

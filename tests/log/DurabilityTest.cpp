@@ -31,15 +31,6 @@ ScopedHandle start_writer(const std::filesystem::path& folder)
     return ScopedHandle(process.hProcess);
 }
 
-std::string damage_of(const std::wstring& path)
-{
-    SQLiteDatabase database;
-    database.open(path);
-    SQLiteStatement check(database, "PRAGMA integrity_check");
-    ErrorCode result;
-    check.next(result);
-    return std::string(check.text(0));
-}
 
 }
 

@@ -177,7 +177,7 @@ TEST_F(LogDatabase, LosesNothingWhenFilesAreTurnedOverUnderLoad)
     EXPECT_GE(files.size(), 3u);
     EXPECT_EQ(rows, 3000);
     for (size_t i = 1; i < files.size(); ++i)
-        EXPECT_LT(std::filesystem::file_size(files[i]), 1048576 + 20000u);
+        EXPECT_LT(std::filesystem::file_size(files[i]), 1048576 + 200000u);
 }
 
 TEST_F(LogDatabase, KeepsItsOldFilesWhileAnotherProgramHoldsTheLiveOne)

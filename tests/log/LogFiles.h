@@ -3,6 +3,7 @@
 #pragma once
 
 #include "protocol/records/LogMessage.h"
+#include "service/log/SQLiteDatabase.h"
 
 #include <filesystem>
 #include <fstream>
@@ -33,6 +34,17 @@ inline std::vector<std::wstring> generations_of(const std::wstring& path)
         files.push_back(path + L"." + std::to_wstring(i) + L".old");
     std::erase_if(files, [](const std::wstring& file) { return !std::filesystem::exists(file); });
     return files;
+}
+
+// "ok" for a database that is whole.
+inline std::string damage_of(const std::wstring& path)
+{
+    SQLiteDatabase database;
+    database.open(path);
+    SQLiteStatement check(database, "PRAGMA integrity_check");
+    ErrorCode result;
+    check.next(result);
+    return std::string(check.text(0));
 }
 
 inline void write_text_file(const std::wstring& path, const std::string& text)

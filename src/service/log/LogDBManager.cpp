@@ -6,21 +6,27 @@
 #include <variant>
 
 namespace {
-// With a write-ahead log an entry costs one write instead of several waits for the disk. A killed
-// service loses none of them; a power failure may take the last ones, but never the database.
-//
+// With a write-ahead log an entry costs a write instead of several waits for the disk. A killed service
+// loses none of them; a power failure may take the last ones, but never the database. Large pages are
+// for the queries, which read the whole index.
+constexpr char Mode[] =
+    "PRAGMA page_size=32768;"
+    "PRAGMA journal_mode=WAL;"
+    "PRAGMA wal_autocheckpoint=512;" // pages: 16 MiB
+    "PRAGMA synchronous=NORMAL;";
+
 // The index is a narrow copy of the table in the order of the queries: what a filter looks at stands
 // in it, so that the messages are only read of the entries that a page shows.
-constexpr char Schema[] =
-    "PRAGMA journal_mode=WAL;"
-    "PRAGMA synchronous=NORMAL;"
+constexpr char Index[] =
+    "CREATE INDEX IF NOT EXISTS logs_filter ON logs(log_id, level, category, module_id, user_id, host_id,"
+    " date_time_iso8601)";
+
+constexpr char Tables[] =
     "CREATE TABLE IF NOT EXISTS users(user_id INTEGER PRIMARY KEY AUTOINCREMENT, user_name TEXT );"
     "CREATE TABLE IF NOT EXISTS hosts(host_id INTEGER PRIMARY KEY AUTOINCREMENT, host_name TEXT );"
     "CREATE TABLE IF NOT EXISTS logs(log_id INTEGER PRIMARY KEY AUTOINCREMENT, user_id INTEGER,"
     " date_time_iso8601 DATETIME, host_id INTEGER, category INTEGER, level INTEGER, module_id INTEGER,"
-    " msg_code INTEGER, message TEXT);"
-    "CREATE INDEX IF NOT EXISTS logs_filter ON logs(log_id, level, category, module_id, user_id, host_id,"
-    " date_time_iso8601);";
+    " msg_code INTEGER, message TEXT);";
 
 // A table that gives every distinct name a number.
 struct NameTable {
@@ -122,7 +128,11 @@ LogMessage message_of_row(const SQLiteStatement& row)
 ErrorCode LogDBManager::open()
 {
     MutexLock lock(m_mutex);
-    return m_database.is_open() ? Error::AlreadyExists : open_database();
+    if (m_database.is_open())
+        return Error::AlreadyExists;
+    const ErrorCode result = open_database();
+    // A full disk is no reason for a service not to start: later entries try again.
+    return result == Error::NoSpace ? Error::Success : result;
 }
 
 void LogDBManager::close()
@@ -138,7 +148,7 @@ void LogDBManager::write(const LogMessage& message, uint32_t)
     if (!m_database.is_open() && (!is_open() || open_database() != Error::Success))
         return;
     insert(message);
-    if (m_generations.is_due(size()))
+    if (m_generations.is_due(m_size))
         turn_over();
 }
 
@@ -178,7 +188,7 @@ ErrorCode LogDBManager::query_logs(const LogFilter& filter, uint32_t offset, uin
     SQLiteStatement statement(
         m_database, "SELECT user_name, date_time_iso8601, host_name, category, level, module_id, msg_code, message"
                     " FROM logs LEFT JOIN users USING(user_id) LEFT JOIN hosts USING(host_id)"
-                    " WHERE log_id IN (SELECT log_id FROM logs INDEXED BY logs_filter" +
+                    " WHERE log_id IN (SELECT log_id FROM logs" +
                         where.text() + order + " LIMIT ? OFFSET ?)" + order);
     where.bind_to(statement);
     statement.bind(int64_t(count)).bind(int64_t(offset));
@@ -196,7 +206,7 @@ ErrorCode LogDBManager::count_logs(const LogFilter& filter, uint64_t& total)
         return Error::InputOutput;
 
     const WhereClause where(filter);
-    SQLiteStatement statement(m_database, "SELECT count(*) FROM logs INDEXED BY logs_filter" + where.text());
+    SQLiteStatement statement(m_database, "SELECT count(*) FROM logs" + where.text());
     where.bind_to(statement);
 
     ErrorCode result;
@@ -211,13 +221,52 @@ ErrorCode LogDBManager::open_database()
         return Error::InvalidArgument;
     ErrorCode result = m_database.open(m_path);
     if (result == Error::Success)
-        result = m_database.execute(Schema);
+        result = prepare_database();
     if (result != Error::Success)
         m_database.close();
     return result;
 }
 
+ErrorCode LogDBManager::prepare_database()
+{
+    m_database.execute(Mode);
+    ErrorCode result = m_database.execute(Tables);
+    if (result == Error::InputOutput) {
+        // On a full disk there is no room for the file that coordinates several readers.
+        m_database.execute("PRAGMA locking_mode=EXCLUSIVE");
+        result = m_database.execute(Tables);
+    }
+    if (result != Error::Success)
+        return result;
+    m_database.execute(Index); // without it queries are slower
+    m_page_size = number_of("PRAGMA page_size");
+    return Error::Success;
+}
+
+uint64_t LogDBManager::number_of(const char* query) const
+{
+    SQLiteStatement statement(m_database, query);
+    ErrorCode result;
+    return statement.next(result) ? statement.number(0) : 0;
+}
+
+// In one transaction, whose locks cost more than the work.
 ErrorCode LogDBManager::insert(const LogMessage& message)
+{
+    ErrorCode result = m_database.execute("BEGIN IMMEDIATE");
+    if (result != Error::Success)
+        return result;
+    result = insert_row(message);
+    if (result == Error::Success) {
+        m_size = number_of("PRAGMA page_count") * m_page_size; // with what stands in the write-ahead log
+        result = m_database.execute("COMMIT");
+    }
+    if (result != Error::Success)
+        m_database.execute("ROLLBACK");
+    return result;
+}
+
+ErrorCode LogDBManager::insert_row(const LogMessage& message)
 {
     int64_t user = 0;
     int64_t host = 0;
@@ -242,21 +291,12 @@ ErrorCode LogDBManager::insert(const LogMessage& message)
         .run();
 }
 
-// With what still stands in the write-ahead log.
-uint64_t LogDBManager::size() const
-{
-    ErrorCode result;
-    SQLiteStatement statement(m_database, "SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
-    return statement.next(result) ? statement.number(0) : 0;
-}
-
 void LogDBManager::turn_over()
 {
-    const uint64_t live_size = size();
     m_database.close();
     // The write-ahead log only stays when its entries could not be moved into the file, which
     // is incomplete then and must keep its name.
     if (!path_exists(m_path + L"-wal"))
-        m_generations.turn_over(m_path, live_size);
+        m_generations.turn_over(m_path, m_size);
     open_database();
 }

@@ -34,12 +34,16 @@ public:
 
 private:
     ErrorCode open_database();
+    ErrorCode prepare_database();
     ErrorCode insert(const LogMessage& message);
-    uint64_t size() const;
+    ErrorCode insert_row(const LogMessage& message);
+    uint64_t number_of(const char* query) const;
     void turn_over();
 
     const Mutex m_mutex; // guards everything below
     std::wstring m_path;
     SQLiteDatabase m_database;
+    uint64_t m_page_size = 0; // bytes
+    uint64_t m_size = 0;      // bytes, after the last entry
     LogGenerations m_generations;
 };

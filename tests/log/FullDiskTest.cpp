@@ -1,0 +1,113 @@
+// Needs a small disk of its own, whose folder LOG_TEST_DISK names.
+#include "service/log/LogDBManager.h"
+#include "service/log/LogTargetFile.h"
+#include "tests/log/LogFiles.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace {
+
+struct FullDisk : testing::Test {
+    void SetUp() override
+    {
+        const char* folder = std::getenv("LOG_TEST_DISK");
+        if (!folder)
+            GTEST_SKIP() << "no small disk";
+        disk = std::wstring(L"Z:") + std::filesystem::path(folder).wstring();
+        std::replace(disk.begin(), disk.end(), L'/', L'\\');
+    }
+
+    void fill(uintmax_t left = 0)
+    {
+        const std::filesystem::path path = disk + L"\\filling";
+        for (const size_t piece : {size_t(65536), size_t(1)}) {
+            std::ofstream file(path, std::ios::binary | std::ios::app);
+            while (file.write(std::string(piece, 'x').c_str(), piece) && file.flush()) {}
+        }
+        if (left > 0)
+            std::filesystem::resize_file(path, std::filesystem::file_size(path) - left);
+    }
+    void make_room() { std::filesystem::remove(disk + L"\\filling"); }
+
+    uint64_t total(LogDBManager& database)
+    {
+        uint64_t result = 0;
+        EXPECT_EQ(database.count_logs({}, result), Error::Success);
+        return result;
+    }
+
+    std::wstring disk;
+};
+
+void write(LogTarget& target, int count)
+{
+    for (int i = 0; i < count; ++i)
+        target.write(log_message(i, 501001, std::string(1000, 'x') + "."), 5);
+}
+
+}
+
+TEST_F(FullDisk, LeavesNoHalfLinesInTheTextLog)
+{
+    const std::wstring path = disk + L"\\log.txt";
+    LogTargetFile target;
+    target.set_path(path);
+    fill(1000000);
+    ASSERT_EQ(target.start(), Error::Success);
+    write(target, 1500);
+    const size_t lines = lines_of(path).size();
+    EXPECT_GT(lines, 800u);
+    EXPECT_LT(lines, 1000u);
+
+    ASSERT_EQ(target.start(), Error::Success);
+    make_room();
+    write(target, 10);
+    EXPECT_EQ(lines_of(path).size(), lines + 10);
+    for (const std::string& line : lines_of(path))
+        ASSERT_TRUE(line.starts_with("2015-") && line.ends_with("x.")) << line;
+    target.stop();
+    std::filesystem::remove(path);
+}
+
+TEST_F(FullDisk, LeavesTheDatabaseWholeAndTheServiceStarting)
+{
+    const std::wstring path = disk + L"\\log.db";
+    uint64_t stored = 0;
+    {
+        LogDBManager target;
+        ASSERT_EQ(target.set_path(path), Error::Success);
+        write(target, 300);
+        fill();
+        write(target, 1000);
+        stored = total(target);
+        EXPECT_GE(stored, 300u);
+        EXPECT_LT(stored, 1300u);
+    }
+    fill();
+    LogDBManager restarted;
+    ASSERT_EQ(restarted.set_path(path), Error::Success);
+    EXPECT_EQ(total(restarted), stored);
+    write(restarted, 1000);
+
+    make_room();
+    const uint64_t before = total(restarted);
+    write(restarted, 10);
+    EXPECT_EQ(total(restarted), before + 10);
+    restarted.stop();
+    EXPECT_EQ(damage_of(path), "ok");
+    std::filesystem::remove(path);
+}
+
+TEST_F(FullDisk, StartsWithoutADatabaseUntilThereIsRoom)
+{
+    fill();
+    LogDBManager target;
+    ASSERT_EQ(target.set_path(disk + L"\\new.db"), Error::Success);
+    write(target, 1);
+    make_room();
+    write(target, 2);
+    EXPECT_EQ(total(target), 2u);
+}

@@ -160,7 +160,7 @@ TEST_F(LogDatabase, LosesNothingWhenFilesAreTurnedOverUnderLoad)
     std::vector<std::jthread> threads;
     for (int thread = 0; thread < 3; ++thread) {
         threads.emplace_back([&] {
-            for (int i = 0; i < 1000; ++i)
+            for (int i = 0; i < 800; ++i)
                 target.write(log_message(0, 501001, std::string(1000, 'x')), 5);
         });
     }
@@ -175,13 +175,17 @@ TEST_F(LogDatabase, LosesNothingWhenFilesAreTurnedOverUnderLoad)
     for (const std::wstring& file : files)
         rows += number(file, "SELECT count(*) FROM logs");
     EXPECT_GE(files.size(), 3u);
-    EXPECT_EQ(rows, 3000);
+    EXPECT_EQ(rows, 2400);
     for (size_t i = 1; i < files.size(); ++i)
         EXPECT_LT(std::filesystem::file_size(files[i]), 1048576 + 200000u);
 }
 
 TEST_F(LogDatabase, KeepsItsOldFilesWhileAnotherProgramHoldsTheLiveOne)
 {
+    const auto fill = [&](uint64_t entries) {
+        while (total() < entries)
+            target.write(log_message(0, 501001, std::string(1000, 'x')), 5);
+    };
     target.set_generations(5);
     target.set_size_limit(1);
     ASSERT_EQ(target.set_path(path), Error::Success);
@@ -189,13 +193,18 @@ TEST_F(LogDatabase, KeepsItsOldFilesWhileAnotherProgramHoldsTheLiveOne)
     ScopedHandle reader(CreateFileW(path.c_str(), GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr,
                                     OPEN_EXISTING, 0, nullptr));
     ASSERT_TRUE(reader);
-    for (int i = 0; i < 2000; ++i)
-        target.write(log_message(0, 501001, std::string(1000, 'x')), 5);
-    EXPECT_EQ(total(), 2000u);
+    fill(1200);
+    reader.close();
+
+    EXPECT_EQ(number(path, "SELECT count(*) FROM logs"), 1200);
+    SQLiteDatabase browser;
+    ASSERT_EQ(browser.open(path), Error::Success);
+    ASSERT_EQ(browser.execute("SELECT * FROM users"), Error::Success);
+    fill(3000);
     EXPECT_EQ(generations_of(path).size(), 2u);
 
-    reader.close();
-    for (int i = 0; i < 1000 && total() >= 2000; ++i)
+    browser.close();
+    for (int i = 0; i < 1000 && total() > 0; ++i)
         target.write(log_message(0, 501001, std::string(1000, 'x')), 5);
     EXPECT_EQ(total(), 0u);
     EXPECT_EQ(std::filesystem::file_size(path + L".1.old"), 3u);

@@ -147,8 +147,7 @@ void LogDBManager::write(const LogMessage& message, uint32_t)
     // Of an open target the database is only missing when a turnover could not open it again.
     if (!m_database.is_open() && (!is_open() || open_database() != Error::Success))
         return;
-    insert(message);
-    if (m_generations.is_due(m_size))
+    if (insert(message) == Error::Success && m_generations.is_due(m_size))
         turn_over();
 }
 
@@ -294,9 +293,11 @@ ErrorCode LogDBManager::insert_row(const LogMessage& message)
 void LogDBManager::turn_over()
 {
     m_database.close();
-    // The write-ahead log only stays when its entries could not be moved into the file, which
-    // is incomplete then and must keep its name.
-    if (!path_exists(m_path + L"-wal"))
+    // The write-ahead log stays when another program has the database open too. The file may
+    // be incomplete without it then and must keep its name.
+    if (path_exists(m_path + L"-wal"))
+        m_generations.postpone(m_size);
+    else
         m_generations.turn_over(m_path, m_size);
     open_database();
 }

@@ -27,12 +27,17 @@ ErrorCode LogGenerations::turn_over(const std::wstring& path, uint64_t size)
     if (result == Error::Success)
         result = move_file(path, aside);
     if (result != Error::Success) {
-        m_next_try = size + Megabyte;
+        postpone(size);
         return result;
     }
     m_next_try = 0;
     store_aside(path, aside); // what fails now is made good by the next turnover
     return Error::Success;
+}
+
+void LogGenerations::postpone(uint64_t size)
+{
+    m_next_try = size + Megabyte;
 }
 
 ErrorCode LogGenerations::store_aside(const std::wstring& path, const std::wstring& aside) const

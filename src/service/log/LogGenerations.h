@@ -20,8 +20,11 @@ public:
     bool is_due(uint64_t size) const { return m_count > 0 && m_limit > 0 && size >= m_limit && size >= m_next_try; }
 
     // The live file must be closed. It is moved aside first: when that fails, because another program
-    // has it open, no file changes, and the next try waits until the live file has grown some more.
+    // has it open, no file changes and the turnover is postponed.
     ErrorCode turn_over(const std::wstring& path, uint64_t size);
+
+    // Until the live file has grown by another megabyte.
+    void postpone(uint64_t size);
 
 private:
     ErrorCode store_aside(const std::wstring& path, const std::wstring& aside) const;

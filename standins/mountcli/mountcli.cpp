@@ -1,6 +1,6 @@
 // mountcli.cpp
-// Plays the program that tells a user's desktop about a drive letter: it appends its command line
-// to "mountcli.txt" in its own folder.
+// Plays the program that tells a user's desktop about a drive letter, or any other small companion under
+// whose name it is copied: it appends its command line to a file of its own name, mountcli.txt, in its folder.
 #include <windows.h>
 
 #include <string>
@@ -10,7 +10,7 @@ int main()
     wchar_t path[MAX_PATH + 1] = L"";
     GetModuleFileNameW(nullptr, path, MAX_PATH);
     const std::wstring program = path;
-    const std::wstring log = program.substr(0, program.rfind(L'\\') + 1) + L"mountcli.txt";
+    const std::wstring log = program.substr(0, program.rfind(L'.')) + L".txt";
 
     // One write call in append mode, so that two of them at once keep their lines whole.
     const std::string line = std::string(GetCommandLineA()) + '\n';

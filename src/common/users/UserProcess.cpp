@@ -13,6 +13,14 @@ std::string current_user_name()
     return GetUserNameA(name, &size) ? name : "";
 }
 
+ErrorCode start_companion(const std::wstring& file_name, const std::wstring& arguments, const UserToken& token)
+{
+    std::wstring folder;
+    if (module_folder(folder) != 0)
+        return Error::Failure;
+    return token.create_process(L'"' + folder + file_name + L"\" " + arguments);
+}
+
 ErrorCode broadcast_drive_change(uint32_t event, char drive_letter)
 {
     SessionList sessions;
@@ -21,16 +29,13 @@ ErrorCode broadcast_drive_change(uint32_t event, char drive_letter)
     if ((event != DBT_DEVICEARRIVAL && event != DBT_DEVICEREMOVECOMPLETE) || drive_letter < 'A' || drive_letter > 'Z')
         return Error::InvalidArgument;
 
-    std::wstring folder;
-    if (module_folder(folder) != 0)
-        return Error::Failure;
-    const std::wstring command_line = L'"' + folder + L"mountcli.exe\" "
-        + (event == DBT_DEVICEARRIVAL ? L"add " : L"remove ") + static_cast<wchar_t>(drive_letter);
+    const std::wstring arguments =
+        (event == DBT_DEVICEARRIVAL ? L"add " : L"remove ") + std::wstring(1, static_cast<wchar_t>(drive_letter));
     for (const TerminalSession& session : sessions) {
         UserToken token;
         if (token.open_session(session.id()) != Error::Success)
             continue; // nobody is logged on there
-        if (token.create_process(command_line) != Error::Success)
+        if (start_companion(L"mountcli.exe", arguments, token) != Error::Success)
             return Error::Failure;
     }
     return Error::Success;

@@ -11,6 +11,9 @@
 // The calling user's account name, in the ANSI code page; empty when the system does not tell it.
 std::string current_user_name();
 
+// Starts a program of this program's own folder as the token's user. Doesn't wait for it.
+ErrorCode start_companion(const std::wstring& file_name, const std::wstring& arguments, const UserToken& token);
+
 // Starts "mountcli.exe" in every user's session, so that the desktops learn that a drive letter came
 // (DBT_DEVICEARRIVAL) or went (DBT_DEVICEREMOVECOMPLETE). Doesn't wait for it.
 // InvalidArgument for another event or a letter outside 'A' to 'Z'.

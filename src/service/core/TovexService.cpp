@@ -1,24 +1,92 @@
 #include "service/core/TovexService.h"
 
+#include "common/settings/ConfigIni.h"
 #include "service/core/TovexOptions.h"
+#include "service/log/Logger.h"
+#include "service/objects/CryptoContainerBackend.h"
+#include "storage/driver/DiskDriverControl.h"
 
 #include <windows.h>
 
-TovexService::TovexService(const std::wstring& name)
-    : Service(name, SERVICE_ACCEPT_STOP | SERVICE_ACCEPT_SHUTDOWN | SERVICE_ACCEPT_SESSIONCHANGE)
+#include <dbt.h>
+#include <initguid.h>
+
+namespace {
+
+DEFINE_GUID(volume_interface, 0x53F5630D, 0xB6BF, 0x11D0, 0x94, 0xF2, 0x00, 0xA0, 0xC9, 0x1E, 0xFB, 0x8B);
+
+// There is no storage for encrypted partitions yet.
+std::shared_ptr<CryptoObject> make_disk_object(CryptoObjectKind, CryptoObject::Observer*)
 {
+    return nullptr;
+}
+
+}
+
+TovexService::TovexService(const std::wstring& name)
+    : Service(name, SERVICE_ACCEPT_STOP | SERVICE_ACCEPT_SHUTDOWN | SERVICE_ACCEPT_SESSIONCHANGE),
+      m_logs(L"logs\\tovex-log.db"), m_disks(make_disk_object, L"CryptoDisks"),
+      m_containers(make_container_object, L"CryptoContainers"),
+      m_volumes(m_disks, m_containers, m_users, m_updater, nullptr)
+{
+    m_requests.add_resource(m_log_requests);
+    m_requests.add_resource(m_container_requests);
+}
+
+TovexService::~TovexService()
+{
+    on_stop();
 }
 
 ErrorCode TovexService::on_start(const std::wstring& command_line)
 {
-    auto options = std::make_unique<TovexOptions>();
-    if (const ErrorCode result = options->parse(command_line); result != Error::Success)
+    auto parsed = std::make_unique<TovexOptions>();
+    ErrorCode result = parsed->parse(command_line);
+    if (result != Error::Success)
         return result;
-    TovexOptionsGlobal::publish(std::move(options));
+    TovexOptionsGlobal::publish(std::move(parsed));
+    const TovexOptions& options = TovexOptionsGlobal::instance();
 
-    const auto refuse = [](CPServerConnectionPipe&) { return false; }; // there are no sessions yet
-    m_pipe.init(L"tovex", refuse, [](CPServerConnectionPipe&) {});
-    return Error::Success;
+    result = m_logs.init(options.program_folder, options.options_file);
+    if (result != Error::Success)
+        return result;
+    DiskDriverControl::set_driver_name(options.driver_name);
+    result = init_parts();
+    if (result != Error::Success)
+        return result;
+
+    m_pipe.init(
+        L"tovex", [this](CPServerConnectionPipe& client) { return m_sessions.on_connect(client); },
+        [this](CPServerConnectionPipe& client) { m_sessions.on_disconnect(client); });
+    result = m_users.init(options.certificate_file, options.control_center);
+    if (result != Error::Success)
+        return result;
+    register_device_notifications();
+    result = m_timers.start();
+    if (result == Error::Success)
+        Logger::instance().log_service_user(501001, L"TOVEX service started...");
+    return result;
+}
+
+ErrorCode TovexService::init_parts()
+{
+    ErrorCode result = m_logs.apply_settings();
+    UserToken service;
+    std::wstring list_path;
+    if (result == Error::Success)
+        result = service.open_current();
+    if (result == Error::Success)
+        result = product_data_path(FolderKind::CommonAppData, L"tovex.ini", list_path);
+
+    const CryptoObject::KeyInterfaces keys{&m_users, &m_users, &m_users};
+    for (CryptoObjectManager* manager : {&m_containers, &m_disks}) {
+        if (result != Error::Success)
+            return result;
+        manager->set_decrypt_keymat_interface(&m_users);
+        result = manager->load(service, list_path, keys);
+        m_updater.add_source(manager->update_interface());
+    }
+    return result;
 }
 
 void TovexService::run()
@@ -26,10 +94,59 @@ void TovexService::run()
     m_pipe.run();
 }
 
-void TovexService::on_stop() {}
-
-void TovexService::on_control(uint32_t control, uint32_t, void*)
+void TovexService::on_stop()
 {
-    if (control == SERVICE_CONTROL_STOP || control == SERVICE_CONTROL_SHUTDOWN)
+    m_sessions.stop(); // some are left when the pipe failed
+    m_timers.stop();
+    if (m_device_notifications)
+        UnregisterDeviceNotification(std::exchange(m_device_notifications, nullptr));
+    m_users.logout_all();
+    m_logs.shutdown();
+    m_updater.remove_source(m_containers.update_interface());
+    m_updater.remove_source(m_disks.update_interface());
+}
+
+void TovexService::register_device_notifications()
+{
+    DEV_BROADCAST_DEVICEINTERFACE_W volumes{};
+    volumes.dbcc_size = sizeof volumes;
+    volumes.dbcc_devicetype = DBT_DEVTYP_DEVICEINTERFACE;
+    volumes.dbcc_classguid = volume_interface;
+    m_device_notifications = RegisterDeviceNotificationW(status_handle(), &volumes, DEVICE_NOTIFY_SERVICE_HANDLE);
+}
+
+void TovexService::on_control(uint32_t control, uint32_t event_type, void* event_data)
+{
+    switch (control) {
+    case SERVICE_CONTROL_STOP:
+    case SERVICE_CONTROL_SHUTDOWN:
+        Logger::instance().log_service_user(501002, L"TOVEX service stop.");
         m_pipe.stop();
+        break;
+    case SERVICE_CONTROL_DEVICEEVENT: on_device_event(event_type, event_data); break;
+    case SERVICE_CONTROL_SESSIONCHANGE:
+        on_session_change(event_type, static_cast<const WTSSESSION_NOTIFICATION*>(event_data)->dwSessionId);
+        break;
+    }
+}
+
+void TovexService::on_device_event(uint32_t event_type, const void* event_data)
+{
+    const auto* volume = static_cast<const DEV_BROADCAST_DEVICEINTERFACE_W*>(event_data);
+    if (!volume || volume->dbcc_devicetype != DBT_DEVTYP_DEVICEINTERFACE)
+        return;
+    constexpr std::wstring_view prefix = L"\\\\?\\";
+    const std::wstring name = volume->dbcc_name;
+    if (event_type == DBT_DEVICEARRIVAL && name.size() > prefix.size())
+        m_volumes.on_arrival(L"\\GLOBAL??\\" + name.substr(prefix.size()));
+    else if (event_type == DBT_DEVICEREMOVECOMPLETE)
+        m_volumes.on_removal();
+}
+
+void TovexService::on_session_change(uint32_t event_type, uint32_t terminal_session)
+{
+    if (event_type == WTS_CONSOLE_CONNECT || event_type == WTS_SESSION_LOGON)
+        m_users.on_logon(terminal_session);
+    else if (event_type == WTS_SESSION_LOGOFF)
+        m_users.on_logoff(terminal_session);
 }

@@ -4,19 +4,49 @@
 
 #include "protocol/pipe/CPServerPipe.h"
 #include "service/core/Service.h"
+#include "service/core/ServiceTimers.h"
+#include "service/core/UserManagerObserver.h"
+#include "service/core/VolumeEvents.h"
+#include "service/core/sessions/SessionManager.h"
+#include "service/log/LogInterface.h"
+#include "service/log/LogsManager.h"
+#include "service/objects/CryptoObjectManager.h"
+#include "service/requests/ContainerInterface.h"
 
 class TovexService final : public Service {
 public:
     explicit TovexService(const std::wstring& name);
+    ~TovexService() override;
 
 protected:
     ErrorCode on_start(const std::wstring& command_line) override;
     void run() override;
-    void on_stop() override;
+    void on_stop() override; // also after a start that failed half-way
     void on_control(uint32_t control, uint32_t event_type, void* event_data) override;
 
 private:
     static constexpr size_t most_clients = 5;
 
+    ErrorCode init_parts();
+    void register_device_notifications();
+    void on_device_event(uint32_t event_type, const void* event_data);
+    void on_session_change(uint32_t event_type, uint32_t terminal_session);
+
+    // Each may use what stands above it, for as long as it lives itself.
+    LogsManager m_logs;
+    UserManager m_users{m_user_observer}; // which is not called before `init`
+    CryptoObjectManager m_disks;
+    CryptoObjectManager m_containers;
+    ObjectsUpdater m_updater;
+    UserManagerObserver m_user_observer{m_disks, m_containers, m_users};
+    VolumeEvents m_volumes;
+    ServiceTimers m_timers;
+
+    LogInterface m_log_requests{m_logs};
+    ContainerInterface m_container_requests{m_containers};
+    CPMessageDispatcher<Session> m_requests;
+    SessionManager m_sessions{m_requests, m_users, m_updater};
     CPServerPipe m_pipe{most_clients};
+
+    void* m_device_notifications = nullptr;
 };

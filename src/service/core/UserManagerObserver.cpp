@@ -1,0 +1,84 @@
+#include "service/core/UserManagerObserver.h"
+
+#include "common/paths/Folders.h"
+#include "common/paths/Paths.h"
+#include "common/settings/ProductInfo.h"
+#include "common/users/UserProcess.h"
+#include "service/core/TovexOptions.h"
+#include "service/objects/CryptoObjectManager.h"
+#include "service/objects/LegacyObjectList.h"
+
+namespace {
+
+// False when an object is not in the manager's own list now: then the user's list is the only one that names it.
+bool import_objects(CryptoObjectManager& manager, const UserToken& token, const std::list<CryptoObjectSettings>& objects)
+{
+    bool all_kept = true;
+    for (const CryptoObjectSettings& object : objects) {
+        const ErrorCode result = manager.import_object(token, object);
+        all_kept &= result != Error::InputOutput && result != Error::OutOfMemory;
+    }
+    return all_kept;
+}
+
+}
+
+void UserManagerObserver::on_login(const UserIdentity& user, const std::shared_ptr<const UserToken>& token)
+{
+    import_legacy_lists(user, *token);
+    give_token(user, *token);
+    start_auto_mount(*token);
+}
+
+void UserManagerObserver::import_legacy_lists(const UserIdentity& user, const UserToken& token)
+{
+    std::wstring path;
+    if (user_app_data_folder(token.handle(), path) != 0)
+        return;
+    append_component(path, get_product_info().maker_name);
+    append_component(path, get_product_info().short_name);
+    append_component(path, L"config.ini");
+
+    LegacyObjectList list;
+    legacy_list_open(list, path);
+    std::list<CryptoObjectSettings> disks, containers;
+    legacy_list_for_each_disk(list, user, disks);
+    if (import_objects(m_disks, token, disks))
+        legacy_list_remove_disks(list);
+    legacy_list_for_each_container(list, user, containers);
+    if (import_objects(m_containers, token, containers))
+        legacy_list_remove_containers(list);
+}
+
+void UserManagerObserver::give_token(const UserIdentity& user, const UserToken& token)
+{
+    const auto is_here = [this](const UserIdentity& other) { return is_logged_on(other); };
+    m_containers.give_user_token(user, token, is_here);
+    m_disks.give_user_token(user, token, is_here);
+}
+
+void UserManagerObserver::start_auto_mount(const UserToken& token) const
+{
+    if (TovexOptionsGlobal::instance().skip_auto_mount)
+        return;
+    if (!m_disks.has_auto_mount_objects() && !m_containers.has_auto_mount_objects())
+        return;
+    SavedThreadToken user; // who has no right to start programs for others
+    user.save();
+    start_companion(L"objshell.exe", L"-a", token);
+}
+
+void UserManagerObserver::on_logout(const UserIdentity& user)
+{
+    const auto is_here = [this](const UserIdentity& other) { return is_logged_on(other); };
+    m_containers.unmount_user_objects(user, is_here);
+    m_disks.unmount_user_objects(user, is_here);
+    reset_tokens(user);
+}
+
+void UserManagerObserver::reset_tokens(const UserIdentity& user)
+{
+    UserToken service;
+    if (service.open_current() == Error::Success)
+        give_token(user, service);
+}

@@ -1,0 +1,30 @@
+// UserManagerObserver.h
+// Connects users with their encrypted objects: at logon the objects get the user's token and those marked
+// for it are opened, at logoff they are closed.
+#pragma once
+
+#include "service/users/UserManager.h"
+
+class CryptoObjectManager;
+
+class UserManagerObserver final : public UserManager::Observer {
+public:
+    UserManagerObserver(CryptoObjectManager& disks, CryptoObjectManager& containers, const UserManager& users)
+        : m_disks(disks), m_containers(containers), m_users(users)
+    {
+    }
+
+    void on_login(const UserIdentity& user, const std::shared_ptr<const UserToken>& token) override;
+    void on_logout(const UserIdentity& user) override;
+
+private:
+    void import_legacy_lists(const UserIdentity& user, const UserToken& token);
+    void start_auto_mount(const UserToken& token) const;
+    void reset_tokens(const UserIdentity& user);
+    void give_token(const UserIdentity& user, const UserToken& token);
+    bool is_logged_on(const UserIdentity& user) const { return m_users.find_context(user) != nullptr; }
+
+    CryptoObjectManager& m_disks;
+    CryptoObjectManager& m_containers;
+    const UserManager& m_users;
+};

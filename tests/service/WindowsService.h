@@ -1,0 +1,98 @@
+// WindowsService.h
+// A service of a program under test, as its user and the service manager see it. It is removed at the end.
+#pragma once
+
+#include "common/threads/ScopedHandle.h"
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <windows.h>
+
+class WindowsService {
+public:
+    static constexpr DWORD patience_ms = 30000;
+
+    struct CloseService {
+        void operator()(SC_HANDLE handle) const { CloseServiceHandle(handle); }
+    };
+    using Handle = std::unique_ptr<std::remove_pointer_t<SC_HANDLE>, CloseService>;
+
+    WindowsService(std::wstring name, std::filesystem::path program)
+        : m_name(std::move(name)), m_program(std::move(program))
+    {
+    }
+    ~WindowsService() { run(L"-remove"); }
+    WindowsService(const WindowsService&) = delete;
+    WindowsService& operator=(const WindowsService&) = delete;
+
+    static std::filesystem::path folder_of_tests()
+    {
+        wchar_t path[MAX_PATH];
+        GetModuleFileNameW(nullptr, path, MAX_PATH);
+        return std::filesystem::path(path).parent_path();
+    }
+
+    const std::filesystem::path& program() const { return m_program; }
+
+    // Runs the program to its end and answers its exit code.
+    DWORD run(const std::wstring& arguments) const
+    {
+        std::wstring command = L'"' + m_program.wstring() + L"\" " + arguments;
+        STARTUPINFOW startup{};
+        startup.cb = sizeof startup;
+        PROCESS_INFORMATION process{};
+        if (!CreateProcessW(nullptr, command.data(), nullptr, nullptr, FALSE, 0, nullptr, nullptr, &startup, &process))
+            return DWORD(-1);
+        const ScopedHandle thread(process.hThread), owner(process.hProcess);
+        DWORD exit_code = DWORD(-1);
+        WaitForSingleObject(process.hProcess, patience_ms);
+        GetExitCodeProcess(process.hProcess, &exit_code);
+        return exit_code;
+    }
+
+    Handle open() const { return Handle(OpenServiceW(m_manager.get(), m_name.c_str(), SERVICE_ALL_ACCESS)); }
+
+    SERVICE_STATUS_PROCESS status() const
+    {
+        SERVICE_STATUS_PROCESS status{};
+        DWORD size;
+        QueryServiceStatusEx(open().get(), SC_STATUS_PROCESS_INFO, reinterpret_cast<BYTE*>(&status), sizeof status, &size);
+        return status;
+    }
+
+    // The status when the state is reached, or the last one before patience ended.
+    SERVICE_STATUS_PROCESS status_when(DWORD state) const
+    {
+        SERVICE_STATUS_PROCESS now = status();
+        for (DWORD waited = 0; waited < patience_ms && now.dwCurrentState != state; waited += 10) {
+            Sleep(10);
+            now = status();
+        }
+        return now;
+    }
+
+    bool start() const
+    {
+        return StartServiceW(open().get(), 0, nullptr) && status_when(SERVICE_RUNNING).dwCurrentState == SERVICE_RUNNING;
+    }
+
+    bool stop() const
+    {
+        SERVICE_STATUS status;
+        return ControlService(open().get(), SERVICE_CONTROL_STOP, &status)
+            && status_when(SERVICE_STOPPED).dwCurrentState == SERVICE_STOPPED;
+    }
+
+    // As a power failure would. The service manager may still show the last state.
+    bool kill() const
+    {
+        const ScopedHandle process(OpenProcess(PROCESS_TERMINATE | SYNCHRONIZE, FALSE, status().dwProcessId));
+        return TerminateProcess(process.get(), 1) && WaitForSingleObject(process.get(), patience_ms) == WAIT_OBJECT_0;
+    }
+
+private:
+    const std::wstring m_name;
+    const std::filesystem::path m_program;
+    const Handle m_manager{OpenSCManagerW(nullptr, nullptr, SC_MANAGER_ALL_ACCESS)};
+};

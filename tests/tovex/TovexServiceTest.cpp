@@ -1,0 +1,148 @@
+#include "common/settings/ConfigIni.h"
+#include "protocol/messages/LogMessages.h"
+#include "standins/client/ServiceClient.h"
+#include "tests/service/WindowsService.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <vector>
+
+namespace {
+
+constexpr uint32_t started = 501001, stopped = 501002, logged_in = 501003, logged_out = 501004;
+
+// The installed service with the terminal service's stand-in beside it, as new.
+class TovexService : public testing::Test {
+protected:
+    TovexService()
+    {
+        std::filesystem::remove_all(folder / "logs");
+        std::filesystem::remove(folder / "tovex.ini");
+        std::filesystem::remove(folder / "objshell.txt");
+        std::filesystem::remove(object_list());
+        copy(L"wtsapi32.dll", L"wtsapi32.dll");
+        copy(L"mountcli.exe", L"objshell.exe");
+    }
+
+    void copy(const wchar_t* from, const wchar_t* to) const
+    {
+        CopyFileW((WindowsService::folder_of_tests() / from).c_str(), (folder / to).c_str(), FALSE);
+    }
+
+    static std::filesystem::path object_list()
+    {
+        std::wstring path;
+        product_data_path(FolderKind::CommonAppData, L"tovex.ini", path);
+        return path;
+    }
+
+    // The codes of all log entries, the oldest first, read in pages of three.
+    static std::vector<uint32_t> log_codes(ServiceClient& client)
+    {
+        std::vector<uint32_t> codes;
+        CPMGetDBLogsReply page;
+        do {
+            CPMGetDBLogsReq query;
+            query.offset = codes.size();
+            query.count = 3;
+            page = client.ask<CPMGetDBLogsReply>(query);
+            for (const LogMessage& entry : page.records)
+                codes.push_back(entry.code);
+        } while (!page.records.empty() && codes.size() < page.total);
+        EXPECT_EQ(codes.size(), page.total);
+        return codes;
+    }
+
+    static LoggerSettings logger_settings(ServiceClient& client)
+    {
+        return client.ask<CPMGetLoggerSettingsRepy>(CPMGetLoggerSettingsReq()).settings;
+    }
+
+    const std::filesystem::path folder = WindowsService::folder_of_tests() / "Veltrona Pro";
+    WindowsService service{L"tovex", folder / "tovex.exe"};
+};
+
+}
+
+TEST_F(TovexService, ServesAClientFromItsInstallationToItsRemoval)
+{
+    ASSERT_EQ(service.run(L"-install"), 0u);
+    {
+        ServiceClient client;
+        EXPECT_EQ(client.ask<CPMPermissionsReply>(CPMPermissionsReq()).permissions, 15u);
+        CPMGetParamReq parameter;
+        parameter.name = L"ldap_directories_priority";
+        EXPECT_EQ(client.ask<CPMGetParamReply>(parameter).number, 1u);
+
+        CPMSetLoggerSettingsReq change;
+        change.settings = logger_settings(client);
+        change.settings.txt_file_size = 7;
+        client.ask(change);
+        EXPECT_EQ(logger_settings(client), change.settings);
+
+        EXPECT_EQ(log_codes(client), (std::vector{logged_in, started}));
+        EXPECT_TRUE(service.stop()) << "while a client is connected";
+    }
+    ASSERT_TRUE(service.start());
+    ServiceClient client;
+    EXPECT_EQ(log_codes(client), (std::vector{logged_in, started, stopped, logged_out, logged_in, started}));
+
+    EXPECT_EQ(service.run(L"-remove"), 0u);
+    EXPECT_FALSE(service.open());
+    EXPECT_FALSE(PipeClient(L"tovex").connected());
+}
+
+TEST_F(TovexService, KeepsItsLogAndSettingsWhenItIsKilled)
+{
+    ASSERT_EQ(service.run(L"-install"), 0u);
+    std::vector<uint32_t> log;
+    for (uint32_t size = 2; size < 6; ++size) {
+        ServiceClient client;
+        log.insert(log.end(), {logged_in, started});
+        EXPECT_EQ(log_codes(client), log);
+
+        CPMSetLoggerSettingsReq change;
+        change.settings = logger_settings(client);
+        change.settings.db_file_size = size;
+        client.ask(change);
+        ASSERT_TRUE(service.kill());
+
+        ASSERT_TRUE(service.start());
+        ServiceClient next;
+        EXPECT_EQ(logger_settings(next), change.settings);
+    }
+}
+
+TEST_F(TovexService, TellsWhyItCannotStartAndStartsOnceThatIsMended)
+{
+    std::filesystem::create_directories(folder / "logs" / "tovex-log.db"); // where the database should be
+    EXPECT_EQ(service.run(L"-install"), 1u);
+    const SERVICE_STATUS_PROCESS status = service.status_when(SERVICE_STOPPED);
+    EXPECT_EQ(status.dwWin32ExitCode, DWORD(ERROR_SERVICE_SPECIFIC_ERROR));
+    EXPECT_EQ(status.dwServiceSpecificExitCode, Error::Failure);
+
+    std::filesystem::remove(folder / "logs" / "tovex-log.db");
+    EXPECT_TRUE(service.start());
+    ServiceClient client;
+}
+
+TEST_F(TovexService, OpensObjectsAtLogonUnlessItIsToldNotTo)
+{
+    std::ofstream(object_list()) << "[CryptoContainers]\nsize=1\n"
+                                    "1\\guid={6F9619FF-8B86-D011-B42D-00CF4FC964FF}\n1\\type=2\n"
+                                    "1\\path=C:\\\\missing.ovk\n1\\letter=X\n1\\auto_mount=1\n";
+    std::ofstream(folder / "tovex.ini") << "[TOVEX]\nautomount_mode=skip_once\n";
+    ASSERT_EQ(service.run(L"-install"), 0u);
+    ASSERT_TRUE(service.stop());
+    EXPECT_FALSE(std::filesystem::exists(folder / "objshell.txt"));
+
+    ASSERT_TRUE(service.start());
+    std::string line;
+    for (DWORD waited = 0; waited < WindowsService::patience_ms && line.empty(); waited += 10) {
+        Sleep(10);
+        std::ifstream log(folder / "objshell.txt");
+        std::getline(log, line);
+    }
+    EXPECT_EQ(line, '"' + (folder / "objshell.exe").string() + "\" -a");
+}

@@ -37,6 +37,12 @@ protected:
         return path;
     }
 
+    static std::string text_of(const std::filesystem::path& path)
+    {
+        std::ifstream file(path);
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+
     // The codes of all log entries, the oldest first, read in pages of three.
     static std::vector<uint32_t> log_codes(ServiceClient& client)
     {
@@ -145,4 +151,19 @@ TEST_F(TovexService, OpensObjectsAtLogonUnlessItIsToldNotTo)
         std::getline(log, line);
     }
     EXPECT_EQ(line, '"' + (folder / "objshell.exe").string() + "\" -a");
+}
+
+TEST_F(TovexService, TakesOverTheListThatAUserHasFromEarlierReleases)
+{
+    std::wstring user_list;
+    ASSERT_EQ(product_data_path(FolderKind::UserAppData, L"config.ini", user_list), Error::Success);
+    std::ofstream(std::filesystem::path(user_list))
+        << "[General]\nlanguage=31\n\n[List%20cryptocontainer]\nsize=1\n"
+           "1\\guid=@ByteArray(0123456789abcdef)\n1\\path=C:\\\\old.ovk\n1\\letter=X\n";
+    ASSERT_EQ(service.run(L"-install"), 0u);
+
+    EXPECT_NE(text_of(object_list()).find("old.ovk"), std::string::npos);
+    const std::string left = text_of(user_list);
+    EXPECT_EQ(left.find("old.ovk"), std::string::npos);
+    EXPECT_NE(left.find("language=31"), std::string::npos);
 }

@@ -1,0 +1,140 @@
+#include "service/core/VolumeEvents.h"
+
+#include "service/objects/CryptoObjectManager.h"
+#include "service/users/UserManager.h"
+#include "storage/volumes/VolumeInformation.h"
+#include "tests/common/TemporaryFolder.h"
+#include "tests/service/WindowsService.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+namespace {
+
+// The one device that carries an encrypted partition.
+struct Partition {
+    std::wstring device;
+    CryptoHeaderInfo header;
+};
+
+class PartitionStorage final : public CryptoObject::Backend {
+public:
+    explicit PartitionStorage(const Partition& partition) : m_partition(partition) {}
+
+    Version header_version() const override { return {}; }
+    void set_user_token(const std::shared_ptr<const UserToken>&) override {}
+    ErrorCode create(const std::wstring&, CreationMethod, CryptoHeaderInfo&, TaskProgress&) override { return Error::Failure; }
+    ErrorCode is_present(const std::wstring& path) override { return path == m_partition.device ? Error::Success : Error::PathNotFound; }
+    ErrorCode probe(const std::wstring& path, const CryptoHeaderInfo&) override { return is_present(path); }
+    ErrorCode find_by_guid(const Guid&, std::wstring&) override { return Error::NotFound; }
+    ErrorCode media_type(const std::wstring&, uint32_t&) override { return Error::Failure; }
+    ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) override
+    {
+        header = m_partition.header;
+        return is_present(path);
+    }
+    ErrorCode write_header(const std::wstring&, const CryptoHeaderInfo&) override { return Error::Failure; }
+    ErrorCode delete_storage(const std::wstring&) override { return Error::Failure; }
+    ErrorCode erase_header(const std::wstring&) override { return Error::Failure; }
+
+private:
+    const Partition& m_partition;
+};
+
+struct Indifferent final : UserManager::Observer {
+    void on_login(const UserIdentity&, const std::shared_ptr<const UserToken>&) override {}
+    void on_logout(const UserIdentity&) override {}
+};
+
+// The drives C: and Z: play the volumes that are plugged in.
+class VolumeEventsTest : public testing::Test {
+protected:
+    VolumeEventsTest()
+    {
+        partition.header.guid.generate();
+        CopyFileW((programs / "mountcli.exe").c_str(), (programs / "objshell.exe").c_str(), FALSE);
+        std::filesystem::remove(programs / "objshell.txt");
+        UserToken token;
+        token.open_current();
+        disks.load(token, folder / L"tovex.ini", {});
+        users.init(L"", "");
+    }
+    ~VolumeEventsTest() override { std::filesystem::remove(programs / "sessions.txt"); }
+
+    void plug_in(const std::wstring& drive)
+    {
+        ASSERT_EQ(list_dos_devices(drive, partition.device), Error::Success);
+        events.on_arrival(L"\\GLOBAL??\\" + drive);
+    }
+
+    void wait_for_state(uint32_t id, CryptoObjectState state)
+    {
+        CryptoObjectInfo info;
+        for (DWORD waited = 0; waited < WindowsService::patience_ms && info.state != state; waited += 10) {
+            Sleep(10);
+            ASSERT_EQ(disks.get_info({}, Permissions(Permissions::SeeAllObjects), id, 31, info), Error::Success);
+        }
+        EXPECT_EQ(info.state, state);
+    }
+
+    // The ends of the command lines, once there are `count`.
+    std::string opened(size_t count) const
+    {
+        std::string ends;
+        for (DWORD waited = 0; waited < WindowsService::patience_ms && ends.size() < count * 4; waited += 10) {
+            Sleep(10);
+            ends.clear();
+            std::ifstream log(programs / "objshell.txt");
+            for (std::string line; std::getline(log, line);)
+                ends += line.substr(line.rfind(' '));
+        }
+        return ends;
+    }
+
+    const std::filesystem::path programs = WindowsService::folder_of_tests();
+    TemporaryFolder folder;
+    Partition partition;
+    Indifferent observer;
+    UserManager users{observer};
+    CryptoObjectManager disks{[this](CryptoObjectKind kind, CryptoObject::Observer* keeper) {
+                                  return std::make_shared<CryptoObject>(kind, std::make_unique<PartitionStorage>(partition), keeper);
+                              }, L"CryptoDisks"};
+    CryptoObjectManager containers{[](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoContainers"};
+    ObjectsUpdater updater;
+    VolumeEvents events{disks, containers, users, updater, std::make_unique<PartitionStorage>(partition)};
+    uint32_t id = 0;
+};
+
+}
+
+TEST_F(VolumeEventsTest, AnEncryptedPartitionIsListedOnceAndOpenedAtEveryArrival)
+{
+    plug_in(L"C:");
+    ASSERT_EQ(disks.find_id_by_guid(partition.header.guid, id), Error::Success);
+    EXPECT_TRUE(disks.has_auto_mount_objects());
+    wait_for_state(id, CryptoObjectState_Closed);
+
+    partition.device.clear();
+    events.on_removal();
+    wait_for_state(id, CryptoObjectState_NoAccess);
+
+    plug_in(L"Z:");
+    wait_for_state(id, CryptoObjectState_Closed);
+    EXPECT_EQ(opened(2), " -i0 -i0");
+}
+
+TEST_F(VolumeEventsTest, OtherVolumesAreLeftAlone)
+{
+    events.on_arrival(L"\\GLOBAL??\\C:"); // no header
+    partition.header.data_offset = 1 << 20;
+    plug_in(L"C:"); // begins with a plain area
+
+    partition.header.data_offset = 0;
+    std::ofstream(programs / "sessions.txt") << "1 empty\n";
+    users.logout_all();
+    plug_in(L"C:"); // nobody is at the console
+
+    EXPECT_EQ(disks.find_id_by_guid(partition.header.guid, id), Error::NotFound);
+    EXPECT_FALSE(std::filesystem::exists(programs / "objshell.txt"));
+}

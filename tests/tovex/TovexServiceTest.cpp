@@ -43,20 +43,32 @@ protected:
         return {std::istreambuf_iterator<char>(file), {}};
     }
 
-    // The codes of all log entries, the oldest first, read in pages of three.
-    static std::vector<uint32_t> log_codes(ServiceClient& client)
+    // More patient than the installer.
+    bool install() const
+    {
+        service.run(L"-install");
+        return service.status_when(SERVICE_RUNNING).dwCurrentState == SERVICE_RUNNING;
+    }
+
+    // The codes of all log entries, the oldest first, read in pages of three once there are `count`.
+    static std::vector<uint32_t> log_codes(ServiceClient& client, size_t count)
     {
         std::vector<uint32_t> codes;
         CPMGetDBLogsReply page;
-        do {
+        for (DWORD waited = 0; waited < WindowsService::patience_ms && page.total < count; waited += 10) {
+            Sleep(10); // the service writes its log behind its work
+            page = client.ask<CPMGetDBLogsReply>(CPMGetDBLogsReq());
+        }
+        while (codes.size() < page.total) {
             CPMGetDBLogsReq query;
             query.offset = codes.size();
             query.count = 3;
             page = client.ask<CPMGetDBLogsReply>(query);
+            if (page.records.empty())
+                break;
             for (const LogMessage& entry : page.records)
                 codes.push_back(entry.code);
-        } while (!page.records.empty() && codes.size() < page.total);
-        EXPECT_EQ(codes.size(), page.total);
+        }
         return codes;
     }
 
@@ -73,7 +85,7 @@ protected:
 
 TEST_F(TovexService, ServesAClientFromItsInstallationToItsRemoval)
 {
-    ASSERT_EQ(service.run(L"-install"), 0u);
+    ASSERT_TRUE(install());
     {
         ServiceClient client;
         EXPECT_EQ(client.ask<CPMPermissionsReply>(CPMPermissionsReq()).permissions, 15u);
@@ -87,12 +99,12 @@ TEST_F(TovexService, ServesAClientFromItsInstallationToItsRemoval)
         client.ask(change);
         EXPECT_EQ(logger_settings(client), change.settings);
 
-        EXPECT_EQ(log_codes(client), (std::vector{logged_in, started}));
+        EXPECT_EQ(log_codes(client, 2), (std::vector{logged_in, started}));
         EXPECT_TRUE(service.stop()) << "while a client is connected";
     }
     ASSERT_TRUE(service.start());
     ServiceClient client;
-    EXPECT_EQ(log_codes(client), (std::vector{logged_in, started, stopped, logged_out, logged_in, started}));
+    EXPECT_EQ(log_codes(client, 6), (std::vector{logged_in, started, stopped, logged_out, logged_in, started}));
 
     EXPECT_EQ(service.run(L"-remove"), 0u);
     EXPECT_FALSE(service.open());
@@ -101,12 +113,12 @@ TEST_F(TovexService, ServesAClientFromItsInstallationToItsRemoval)
 
 TEST_F(TovexService, KeepsItsLogAndSettingsWhenItIsKilled)
 {
-    ASSERT_EQ(service.run(L"-install"), 0u);
+    ASSERT_TRUE(install());
     std::vector<uint32_t> log;
     for (uint32_t size = 2; size < 6; ++size) {
         ServiceClient client;
         log.insert(log.end(), {logged_in, started});
-        EXPECT_EQ(log_codes(client), log);
+        EXPECT_EQ(log_codes(client, log.size()), log);
 
         CPMSetLoggerSettingsReq change;
         change.settings = logger_settings(client);
@@ -135,11 +147,12 @@ TEST_F(TovexService, TellsWhyItCannotStartAndStartsOnceThatIsMended)
 
 TEST_F(TovexService, OpensObjectsAtLogonUnlessItIsToldNotTo)
 {
-    std::ofstream(object_list()) << "[CryptoContainers]\nsize=1\n"
+    std::ofstream(object_list()) << "[CryptoDisks]\nsize=1\n1\\type=3\n1\\path=\\\\Device\\\\HarddiskVolume9\n\n"
+                                    "[CryptoContainers]\nsize=1\n"
                                     "1\\guid={6F9619FF-8B86-D011-B42D-00CF4FC964FF}\n1\\type=2\n"
                                     "1\\path=C:\\\\missing.ovk\n1\\letter=X\n1\\auto_mount=1\n";
     std::ofstream(folder / "tovex.ini") << "[TOVEX]\nautomount_mode=skip_once\n";
-    ASSERT_EQ(service.run(L"-install"), 0u);
+    ASSERT_TRUE(install());
     ASSERT_TRUE(service.stop());
     EXPECT_FALSE(std::filesystem::exists(folder / "objshell.txt"));
 
@@ -151,6 +164,11 @@ TEST_F(TovexService, OpensObjectsAtLogonUnlessItIsToldNotTo)
         std::getline(log, line);
     }
     EXPECT_EQ(line, '"' + (folder / "objshell.exe").string() + "\" -a");
+
+    ASSERT_TRUE(service.stop());
+    const std::string list = text_of(object_list());
+    EXPECT_NE(list.find("missing.ovk"), std::string::npos);
+    EXPECT_NE(list.find("HarddiskVolume9"), std::string::npos) << "the disks of an earlier release are forgotten";
 }
 
 TEST_F(TovexService, TakesOverTheListThatAUserHasFromEarlierReleases)
@@ -160,7 +178,7 @@ TEST_F(TovexService, TakesOverTheListThatAUserHasFromEarlierReleases)
     std::ofstream(std::filesystem::path(user_list))
         << "[General]\nlanguage=31\n\n[List%20cryptocontainer]\nsize=1\n"
            "1\\guid=@ByteArray(0123456789abcdef)\n1\\path=C:\\\\old.ovk\n1\\letter=X\n";
-    ASSERT_EQ(service.run(L"-install"), 0u);
+    ASSERT_TRUE(install());
 
     EXPECT_NE(text_of(object_list()).find("old.ovk"), std::string::npos);
     const std::string left = text_of(user_list);

@@ -61,6 +61,9 @@ ErrorCode TovexService::on_start(const std::wstring& command_line)
     result = m_users.init(options.certificate_file, options.control_center);
     if (result != Error::Success)
         return result;
+    m_disks.set_decrypt_keymat_interface(&m_users);
+    m_containers.set_decrypt_keymat_interface(&m_users);
+    // The red button's settings are loaded here when there is one.
     register_device_notifications();
     result = m_timers.start();
     if (result == Error::Success)
@@ -78,14 +81,14 @@ ErrorCode TovexService::init_parts()
     if (result == Error::Success)
         result = product_data_path(FolderKind::CommonAppData, L"tovex.ini", list_path);
 
-    const CryptoObject::KeyInterfaces keys{&m_users, &m_users, &m_users};
-    for (CryptoObjectManager* manager : {&m_containers, &m_disks}) {
-        if (result != Error::Success)
-            return result;
-        manager->set_decrypt_keymat_interface(&m_users);
-        result = manager->load(service, list_path, keys);
-        m_updater.add_source(manager->update_interface());
-    }
+    if (result != Error::Success)
+        return result;
+
+    // The disks' stored list stays untouched until the service can keep disks: a manager that knows
+    // no kind of them would save an empty one. Device control starts here too when there is one.
+    result = m_containers.load(service, list_path, {&m_users, &m_users, &m_users});
+    m_updater.add_source(m_disks.update_interface());
+    m_updater.add_source(m_containers.update_interface());
     return result;
 }
 
@@ -101,9 +104,11 @@ void TovexService::on_stop()
     if (m_device_notifications)
         UnregisterDeviceNotification(std::exchange(m_device_notifications, nullptr));
     m_users.logout_all();
-    m_logs.shutdown();
     m_updater.remove_source(m_containers.update_interface());
     m_updater.remove_source(m_disks.update_interface());
+    m_containers.close_down();
+    m_disks.close_down();
+    m_logs.shutdown();
 }
 
 void TovexService::register_device_notifications()

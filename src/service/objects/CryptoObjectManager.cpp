@@ -14,13 +14,21 @@ CryptoObjectManager::CryptoObjectManager(Factory factory, const std::wstring& gr
 
 CryptoObjectManager::~CryptoObjectManager()
 {
+    close_down();
+}
+
+void CryptoObjectManager::close_down()
+{
     // Ending tasks tell the manager and may change its list.
+    MutexLock lock(m_lock);
     const std::vector<ObjectPointer> objects = m_objects;
+    lock.unlock();
     for (const ObjectPointer& object : objects)
         object->close_down();
-    const MutexLock lock(m_lock);
+    lock.relock();
     if (!m_list_path.empty())
         save(); // the shares of what was just unmounted
+    m_list_was_read = false; // the next service may use the file already
 }
 
 void CryptoObjectManager::set_events_handler(EventsHandler& handler)

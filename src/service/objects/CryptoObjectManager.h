@@ -42,7 +42,7 @@ public:
 
     // `group_name` is the manager's array in the options file.
     CryptoObjectManager(Factory factory, const std::wstring& group_name);
-    ~CryptoObjectManager(); // unmounts every object
+    ~CryptoObjectManager();
     CryptoObjectManager(const CryptoObjectManager&) = delete;
     CryptoObjectManager& operator=(const CryptoObjectManager&) = delete;
 
@@ -52,6 +52,9 @@ public:
     void set_decrypt_keymat_interface(CryptoObject::DecryptKeymatInterface* decrypter);
     CryptoObject::DecryptKeymatInterface* decrypt_keymat_interface() const { return m_decrypter; }
     UpdatedObjectInterface& update_interface() { return m_updates; }
+
+    // Unmounts every object and saves the list for the last time.
+    void close_down();
 
     ErrorCode create(const UserIdentity& requester, const UserToken& token, const CryptoObjectCreateParams& params,
                      uint32_t& id, std::shared_ptr<Task>& task);

@@ -16,6 +16,8 @@ LogsManager::LogsManager(const std::wstring& default_db_path)
     , m_default_db_path(default_db_path)
     , m_config(m_text, m_syslog, m_database, default_db_path)
 {
+    m_text.set_generations(Generations);
+    m_database.set_generations(Generations);
 }
 
 ErrorCode LogsManager::init(const std::wstring& program_folder, const std::wstring& options_path)
@@ -33,7 +35,6 @@ ErrorCode LogsManager::init(const std::wstring& program_folder, const std::wstri
 
     if (m_text.set_path(text_path) != Error::Success)
         return Error::NameTooLong;
-    m_text.set_generations(Generations);
     m_text.set_size_limit(m_config.get().txt_file_size);
     if (m_text.start() != Error::Success)
         return Error::Failure;
@@ -55,7 +56,6 @@ ErrorCode LogsManager::apply_db_settings()
 {
     const LoggerSettings settings = m_config.get();
     if (settings.mode_local_db) {
-        m_database.set_generations(Generations);
         m_database.set_level(settings.local_db_log_level);
         m_database.set_size_limit(settings.db_file_size);
         if (m_database.set_path(settings.local_db_path) != Error::Success)

@@ -1,12 +1,13 @@
 #include "service/objects/CryptoObject.h"
 
-#include "common/settings/TranslationFiles.h"
 #include "common/system/ComputerNames.h"
 #include "common/users/UserProcess.h"
 #include "service/log/Logger.h"
 #include "service/objects/CryptoObjectInterfaces.h"
+#include "service/objects/CipherNames.h"
 #include "service/objects/ScriptVariables.h"
 #include "service/objects/VolumeFormatting.h"
+#include "service/objects/WorkJournal.h"
 #include "service/objects/tasks/TaskCreate.h"
 #include "service/objects/tasks/TaskMount.h"
 #include "service/objects/tasks/TaskRemove.h"
@@ -73,9 +74,12 @@ ErrorCode CryptoObject::create(const UserIdentity& requester, const UserToken& t
     const MutexLock lock(m_lock);
     if (m_state != CryptoObjectState_Idle)
         return Error::Busy;
-    const ErrorCode result = m_header.guid.generate();
+    const ErrorCode result = m_guid.generate();
     if (result != Error::Success)
         return result;
+    m_header.guid = m_guid;
+    if (params.validate() == Error::Success)
+        m_path = params.path; // from now on nobody else may create there
     m_users.add(m_kind == CryptoObjectKind::SystemDisk ? UserIdentity::any_user() : requester);
     take_token(token);
     m_id = id;
@@ -95,7 +99,7 @@ ErrorCode CryptoObject::init(const UserIdentity& owner, const UserToken& token, 
     m_path = path;
     m_letter = letter;
     m_auto_mount = auto_mount;
-    return open_as_closed();
+    return open_as_closed(path);
 }
 
 ErrorCode CryptoObject::import_params(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings)
@@ -105,7 +109,7 @@ ErrorCode CryptoObject::import_params(const UserToken& token, uint32_t id, const
         return Error::Busy;
     take_token(token);
     m_id = id;
-    m_header.guid = settings.guid;
+    m_guid = m_header.guid = settings.guid;
     m_users = settings.owners;
     m_path = settings.path;
     m_letter = settings.letter;
@@ -116,29 +120,43 @@ ErrorCode CryptoObject::import_params(const UserToken& token, uint32_t id, const
     m_shares = settings.shares;
 
     if (m_backend->probe(m_path, m_header) != Error::Success
-        && m_backend->find_by_guid(m_header.guid, m_path) != Error::Success) {
+        && m_backend->find_by_guid(m_guid, m_path) != Error::Success) {
         set_state(CryptoObjectState_NoAccess);
         return Error::NotFound;
     }
-    return open_as_closed();
+    return open_as_closed(m_path);
 }
 
-ErrorCode CryptoObject::open_as_closed()
+ErrorCode CryptoObject::open_as_closed(const std::wstring& path)
 {
-    const ErrorCode result = open_header();
+    const ErrorCode result = open_header(path);
     set_state(result == Error::Success ? CryptoObjectState_Closed : CryptoObjectState_NoAccess);
     return result;
 }
 
-ErrorCode CryptoObject::open_header()
+ErrorCode CryptoObject::open_header(const std::wstring& path)
 {
     CryptoHeaderInfo header;
-    const ErrorCode result = m_backend->read_header(m_path, header);
+    const ErrorCode result = m_backend->read_header(path, header);
     if (result != Error::Success)
         return result;
+    const MutexLock lock(m_lock);
+    if (m_guid == Guid())
+        m_guid = header.guid; // of storage that is being added
+    if (header.guid != m_guid)
+        return Error::OtherObject; // exchanged after it was probed
     m_header = std::move(header);
+    m_path = path;
     m_converted = m_header.data_type == Encrypted ? m_header.data_size : 0;
     return Error::Success;
+}
+
+ErrorCode CryptoObject::open_storage(const std::wstring& path)
+{
+    CryptoHeaderInfo wanted;
+    wanted.guid = m_guid;
+    const ErrorCode result = m_backend->probe(path, wanted);
+    return result == Error::Success ? open_header(path) : result;
 }
 
 bool CryptoObject::in_state(std::initializer_list<CryptoObjectState> states) const
@@ -187,17 +205,15 @@ ErrorCode CryptoObject::remove_user(const UserIdentity& user)
 ErrorCode CryptoObject::set_location(const std::wstring& path)
 {
     wait_while_updating();
-    const MutexLock lock(m_lock);
     if (m_state != CryptoObjectState_NoAccess)
         return Error::Busy;
-    ErrorCode result = m_backend->probe(path, m_header);
+    const ErrorCode result = open_storage(path);
     if (result != Error::Success)
         return result;
-    const std::wstring old_path = std::exchange(m_path, path);
-    result = open_as_closed();
-    if (result != Error::Success)
-        m_path = old_path;
-    return result;
+    const MutexLock lock(m_lock);
+    if (m_state == CryptoObjectState_NoAccess)
+        set_state(CryptoObjectState_Closed);
+    return Error::Success;
 }
 
 ErrorCode CryptoObject::set_user_token(const UserToken& token)
@@ -243,61 +259,80 @@ ErrorCode CryptoObject::set_shares(const std::vector<ShareInfo>& shares)
 ErrorCode CryptoObject::set_key_containers(const KeyContainerPassword& password,
                                            const KeyContainerCertList& certificates)
 {
-    const MutexLock lock(m_lock);
-    CryptoHeaderInfo header = m_header;
-    header.password = password;
-    header.certs = certificates;
-    return store_protection(std::move(header));
+    const MutexLock change(m_protection_lock);
+    CryptoHeaderInfo header;
+    const ErrorCode result = read_protection(header);
+    return result == Error::Success ? store_protection(header, password, certificates) : result;
 }
 
 ErrorCode CryptoObject::change_protection(const CertStoreID& store, const std::list<CertID>& kept,
                                           const CertList& added, bool change_password, const std::wstring& password)
 {
-    const MutexLock lock(m_lock);
+    const MutexLock change(m_protection_lock);
+    CryptoHeaderInfo header;
     KeyMaterial key;
-    ErrorCode result = recover_key(store, key);
+    ErrorCode result = read_protection(header);
+    if (result == Error::Success)
+        result = recover_key(store, header.certs, key);
     if (result != Error::Success)
         return result;
 
-    CryptoHeaderInfo header = m_header;
-    if (change_password) {
-        header.password.clear();
-        if (!password.empty())
-            result = header.password.encrypt(password, key);
-        if (result != Error::Success)
-            return result;
-    }
-    header.certs.clear();
-    if (!added.empty()) {
-        result = header.certs.encrypt(added, key);
-        if (result != Error::Success)
-            return result;
-    }
-    KeyContainerCertList kept_groups;
-    m_header.certs.filter_by_ids(kept, kept_groups);
-    header.certs.append_groups(kept_groups);
-    return store_protection(std::move(header));
+    KeyContainerPassword new_password;
+    if (!change_password)
+        new_password = header.password;
+    else if (!password.empty())
+        result = new_password.encrypt(password, key);
+    KeyContainerCertList certificates, kept_certificates;
+    if (result == Error::Success && !added.empty())
+        result = certificates.encrypt(added, key);
+    if (result != Error::Success)
+        return result;
+    header.certs.filter_by_ids(kept, kept_certificates);
+    certificates.append_groups(kept_certificates);
+    return store_protection(header, new_password, certificates);
 }
 
-ErrorCode CryptoObject::recover_key(const CertStoreID& store, KeyMaterial& key) const
+ErrorCode CryptoObject::recover_key(const CertStoreID& store, const KeyContainerCertList& certificates,
+                                    KeyMaterial& key) const
 {
-    if (m_header.certs.empty())
+    if (certificates.empty())
         return Error::NothingAvailable;
-    if (m_header.certs.decrypt(store, key) == Error::Success)
+    if (certificates.decrypt(store, key) == Error::Success)
         return Error::Success;
-    if (m_decrypter && m_decrypter->decrypt(m_header.certs, key) == Error::Success)
+    if (m_decrypter && m_decrypter->decrypt(certificates, key) == Error::Success)
         return Error::Success;
     return Error::NothingAvailable;
 }
 
-ErrorCode CryptoObject::store_protection(CryptoHeaderInfo header)
+ErrorCode CryptoObject::read_protection(CryptoHeaderInfo& header) const
 {
-    if (header.password.empty() && header.certs.empty())
+    // A header must not come back to storage that is being made or destroyed.
+    if (in_state({CryptoObjectState_Idle, CryptoObjectState_Creating, CryptoObjectState_Removing}))
+        return Error::Busy;
+    const ErrorCode result = m_backend->read_header(path(), header);
+    if (result != Error::Success)
+        return result;
+    return header.guid == m_guid ? Error::Success : Error::OtherObject;
+}
+
+ErrorCode CryptoObject::store_protection(const CryptoHeaderInfo& before, const KeyContainerPassword& password,
+                                         const KeyContainerCertList& certificates)
+{
+    if (password.empty() && certificates.empty())
         return Error::NothingAvailable;
-    const ErrorCode result = m_backend->write_header(m_path, header);
-    if (result == Error::Success)
-        m_header = std::move(header);
-    return result;
+    CryptoHeaderInfo changed = before;
+    changed.password = password;
+    changed.certs = certificates;
+    const std::wstring storage = path();
+    const ErrorCode result = m_backend->write_header(storage, changed);
+    if (result != Error::Success) {
+        m_backend->write_header(storage, before); // a part of the new one may be there
+        return result;
+    }
+    const MutexLock lock(m_lock);
+    m_header.password = password;
+    m_header.certs = certificates;
+    return Error::Success;
 }
 
 ErrorCode CryptoObject::auto_mount(const UserIdentity& requester, const KeyMaterial& key, std::shared_ptr<Task>& task)
@@ -352,6 +387,17 @@ ErrorCode CryptoObject::erase_key_info()
 
 ErrorCode CryptoObject::unmount_now(const UserIdentity& requester, bool force)
 {
+    const ErrorCode result = detach(requester, force);
+    if (result != Error::Success)
+        return result;
+    const MutexLock lock(m_lock);
+    // Storage that a killed service left attached may not have let its header be read.
+    set_state(m_header.version == Version() ? CryptoObjectState_NoAccess : CryptoObjectState_Closed);
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::detach(const UserIdentity& requester, bool force)
+{
     const auto [letter, volume, script] = [this] {
         const MutexLock lock(m_lock);
         return std::tuple(m_letter, m_volume, m_unmount_script);
@@ -364,29 +410,34 @@ ErrorCode CryptoObject::unmount_now(const UserIdentity& requester, bool force)
     result = DiskDriverControl::remove_volume(volume, force);
     if (result != Error::Success && !force)
         return result;
+    WorkJournal::end(m_guid, UnfinishedWork::Mounted);
     remove_shares();
     write_changed_header();
     broadcast_drive_change(DBT_DEVICEREMOVECOMPLETE, letter);
     Logger::instance().log_user(2501012, requester, L"Cryptodisk '%ls' has been unmounted from %c:", path().c_str(),
                                 letter);
-    const MutexLock lock(m_lock);
-    set_state(CryptoObjectState_Closed);
     return Error::Success;
 }
 
 void CryptoObject::write_changed_header()
 {
+    const MutexLock change(m_protection_lock);
+    CryptoHeaderInfo header;
+    {
+        const MutexLock lock(m_lock);
+        if (!m_header_dirty)
+            return;
+        header = m_header;
+    }
+    if (m_backend->write_header(path(), header) != Error::Success)
+        return;
     const MutexLock lock(m_lock);
-    if (m_header_dirty)
-        m_header_dirty = m_backend->write_header(m_path, m_header) != Error::Success;
+    m_header_dirty = false;
 }
 
 void CryptoObject::get_info(uint16_t language, CryptoObjectInfo& info) const
 {
-    const MutexLock lock(m_lock);
-    TranslatedName cipher;
-    find_translated_name(language, m_header.cipher_id, cipher);
-
+    MutexLock lock(m_lock);
     info.id = m_id;
     info.guid = m_header.guid;
     info.kind = m_kind;
@@ -397,7 +448,6 @@ void CryptoObject::get_info(uint16_t language, CryptoObjectInfo& info) const
     info.description = m_header.description;
     info.cipher_mode = m_header.cipher_mode;
     info.cipher_id = m_header.cipher_id;
-    info.cipher_name = cipher.name;
     info.has_password = !m_header.password.empty();
     info.has_certificates = !m_header.certs.empty();
     info.transform = m_header.data_type;
@@ -408,6 +458,8 @@ void CryptoObject::get_info(uint16_t language, CryptoObjectInfo& info) const
     info.auto_mount = m_auto_mount;
     info.mount_script = m_mount_script;
     info.unmount_script = m_unmount_script;
+    lock.unlock();
+    info.cipher_name = cipher_name(language, info.cipher_id);
 }
 
 void CryptoObject::get_settings(CryptoObjectSettings& settings) const
@@ -433,9 +485,8 @@ std::vector<CertEntry> CryptoObject::get_master_cert_list() const
 
 ErrorCode CryptoObject::get_key_containers(KeyContainerPassword* password, KeyContainerCertList* certificates) const
 {
-    const MutexLock lock(m_lock);
     CryptoHeaderInfo header;
-    const ErrorCode result = m_backend->read_header(m_path, header);
+    const ErrorCode result = m_backend->read_header(path(), header);
     if (result != Error::Success)
         return result;
     if (password)
@@ -479,6 +530,12 @@ std::wstring CryptoObject::path() const
 {
     const MutexLock lock(m_lock);
     return m_path;
+}
+
+char CryptoObject::letter() const
+{
+    const MutexLock lock(m_lock);
+    return m_letter;
 }
 
 const char* CryptoObject::state_name(CryptoObjectState state)
@@ -544,9 +601,46 @@ ErrorCode CryptoObject::attach(const DriverMountParams& params)
     const ErrorCode result = attach_as(*token(), params, volume);
     if (result != Error::Success)
         return result;
+    note_work(UnfinishedWork::Mounted, volume, params.drive_letter);
     const MutexLock lock(m_lock);
     m_volume = volume;
     return Error::Success;
+}
+
+void CryptoObject::detach_after_failure()
+{
+    DiskDriverControl::remove_volume(m_volume, true);
+    WorkJournal::end(m_guid, UnfinishedWork::Mounted);
+}
+
+void CryptoObject::note_work(uint32_t kind, uint16_t volume, char letter) const
+{
+    WorkJournal::keep({m_guid, m_kind, static_cast<UnfinishedWork::Kind>(kind), volume, letter, path()});
+}
+
+void CryptoObject::resume(const UnfinishedWork& work)
+{
+    const MutexLock lock(m_lock);
+    DriverVolumeStatus status;
+    const ErrorCode result = DiskDriverControl::query_volume(work.volume, status);
+    const bool attached = result != Error::NoDevice && result != Error::DriverNotFound;
+    if (work.kind != UnfinishedWork::Mounted || !attached)
+        return WorkJournal::end(m_guid, work.kind);
+    m_volume = work.volume;
+    m_letter = work.letter;
+    set_state(CryptoObjectState_Opened);
+}
+
+void CryptoObject::discard(const UnfinishedWork& work)
+{
+    if (work.letter)
+        DiskDriverControl::remove_volume(work.volume, true);
+    CryptoHeaderInfo wanted;
+    wanted.guid = work.guid;
+    // Only ever what carries the lost object's own GUID.
+    if (work.kind == UnfinishedWork::Creating && m_backend->probe(work.path, wanted) == Error::Success)
+        m_backend->delete_storage(work.path);
+    WorkJournal::end(work.guid, work.kind);
 }
 
 void CryptoObject::refresh_label(char letter)

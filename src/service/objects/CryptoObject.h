@@ -20,6 +20,7 @@
 
 class QSettings;
 struct DriverMountParams;
+struct UnfinishedWork;
 enum class FsType : uint32_t;
 
 class CryptoObject : public std::enable_shared_from_this<CryptoObject> {
@@ -94,7 +95,7 @@ public:
     ErrorCode get_key_containers(KeyContainerPassword* password, KeyContainerCertList* certificates) const;
 
     bool has_id(uint32_t id) const { return m_id == id; }
-    bool has_guid(const Guid& guid) const { return m_header.guid == guid; }
+    bool has_guid(const Guid& guid) const { return m_guid == guid; }
     bool has_path(const std::wstring& path) const; // the same letters, also in case
     bool has_letter(char letter) const;
     bool has_user(const UserIdentity& user) const; // or everybody
@@ -103,7 +104,7 @@ public:
 
     CryptoObjectKind kind() const { return m_kind; }
     uint32_t id() const { return m_id; }
-    const Guid& guid() const { return m_header.guid; }
+    const Guid& guid() const { return m_guid; }
     CryptoObjectState state() const { return m_state; }
     static const char* state_name(CryptoObjectState state);
 
@@ -115,6 +116,11 @@ public:
     bool has_running_task() const { return is_transitional(m_state); }
     void cancel_task(); // and waits for its end
     void wait_while_updating() const; // the one state that passes by itself
+
+    // After the service was killed. `resume` takes back the listed object's volume when it is still attached;
+    // `discard` removes what is left of one that never got into the list.
+    void resume(const UnfinishedWork& work);
+    void discard(const UnfinishedWork& work);
 
 protected:
     void set_state(CryptoObjectState state) { m_state = state; } // with the lock held
@@ -131,19 +137,28 @@ private:
     void take_token(const UserToken& token);
     std::shared_ptr<const UserToken> token() const;
     std::wstring path() const;
+    char letter() const;
 
-    // Both with the lock held; the second also sets the state.
-    ErrorCode open_header();
-    ErrorCode open_as_closed();
-    // Takes the header over once it is written: a failure loses no protection.
-    ErrorCode store_protection(CryptoHeaderInfo header);
+    // Reads without the lock, which nobody shall wait for because a network is slow.
+    ErrorCode open_header(const std::wstring& path);
+    ErrorCode open_storage(const std::wstring& path); // only when it carries this object's GUID
+    ErrorCode open_as_closed(const std::wstring& path); // sets the state too
+
+    // Both with the protection lock held. They work on what is stored now, of which everything else stays
+    // as it is: the driver may be converting the data. A failure to store loses no protection.
+    ErrorCode read_protection(CryptoHeaderInfo& header) const;
+    ErrorCode store_protection(const CryptoHeaderInfo& before, const KeyContainerPassword& password,
+                               const KeyContainerCertList& certificates);
     void write_changed_header();
-    ErrorCode recover_key(const CertStoreID& store, KeyMaterial& key) const;
+    ErrorCode recover_key(const CertStoreID& store, const KeyContainerCertList& certificates, KeyMaterial& key) const;
     ErrorCode format(char letter, const std::wstring& label, const KeyMaterial& key, TaskProgress& progress);
     ErrorCode choose_file_system(FsType& file_system) const;
     // The key's bytes are only referred to.
     void fill_mount_params(char letter, const KeyMaterial& key, DriverMountParams& params) const;
     ErrorCode attach(const DriverMountParams& params); // as the object's user
+    void detach_after_failure();
+    ErrorCode detach(const UserIdentity& requester, bool force); // leaves the state to the caller
+    void note_work(uint32_t kind, uint16_t volume = 0, char letter = 0) const; // in the journal
 
     void refresh_label(char letter);
     ErrorCode refresh_conversion();
@@ -156,9 +171,11 @@ private:
     Observer* const m_observer;
     DecryptKeymatInterface* m_decrypter = nullptr;
 
-    mutable Mutex m_lock; // guards what follows; id and GUID stay once the object is in a list
+    Mutex m_protection_lock; // taken before m_lock, for a whole change of the stored header
+    mutable Mutex m_lock;    // guards what follows; id and GUID stay once the object is in a list
     std::atomic<CryptoObjectState> m_state = CryptoObjectState_Idle;
     uint32_t m_id = 0;
+    Guid m_guid; // that of the header
     UserList m_users; // who may see and use the object
     std::shared_ptr<const UserToken> m_token; // the user on whose behalf it works
     CryptoHeaderInfo m_header;

@@ -1,5 +1,6 @@
 #include "service/objects/CryptoObjectInterfaces.h"
 #include "service/objects/VolumeFormatting.h"
+#include "service/objects/WorkJournal.h"
 
 ErrorCode CryptoObject::choose_file_system(FsType& file_system) const
 {
@@ -21,7 +22,9 @@ ErrorCode CryptoObject::format(char letter, const std::wstring& label, const Key
     }
     DriverMountParams volume;
     fill_mount_params(letter, key, volume);
-    result = format_encrypted_volume(volume, file_system, label, *token(), progress);
+    result = format_encrypted_volume(volume, file_system, label, *token(), progress, [&](uint16_t number) {
+        note_work(UnfinishedWork::Creating, number, letter);
+    });
     if (result != Error::Success)
         return result;
     const MutexLock lock(m_lock);

@@ -3,9 +3,16 @@
 #include "service/core/OptionsSettings.h"
 #include "service/log/Logger.h"
 #include "service/objects/TaskUnmountAll.h"
+#include "service/objects/WorkJournal.h"
 
 #include <algorithm>
 #include <stdexcept>
+
+namespace {
+
+constexpr DWORD PauseForUpdates = 50; // ms
+
+}
 
 CryptoObjectManager::CryptoObjectManager(Factory factory, const std::wstring& group_name)
     : m_factory(std::move(factory)), m_group_name(group_name)
@@ -46,7 +53,37 @@ ErrorCode CryptoObjectManager::load(const UserToken& token, const std::wstring& 
     m_keys = keys;
     m_list_path = list_path;
     load_list(token);
+    if (m_list_was_read) // or every mounted object would be taken for a forgotten one
+        take_up_unfinished_work();
     return Error::Success;
+}
+
+void CryptoObjectManager::take_up_unfinished_work()
+{
+    bool changed = false;
+    const std::vector<UnfinishedWork> entries = WorkJournal::read();
+    for (UnfinishedWork work : entries) {
+        const ObjectPointer storage = m_factory(work.object_kind, nullptr);
+        if (!storage)
+            continue; // the other manager's
+        // The driver gives numbers again: this one may long be that of an object in use.
+        if (work.kind != UnfinishedWork::Mounted
+            && std::any_of(entries.begin(), entries.end(), [&work](const UnfinishedWork& other) {
+                   return other.kind == UnfinishedWork::Mounted && other.volume == work.volume;
+               }))
+            work.letter = 0;
+        const ObjectPointer listed = find_if([&work](const CryptoObject& object) { return object.has_guid(work.guid); });
+        if (!listed) {
+            storage->discard(work);
+        } else if (work.kind == UnfinishedWork::Removing && listed->state() == CryptoObjectState_NoAccess) {
+            std::erase(m_objects, listed);
+            changed = true;
+        }
+        if (listed)
+            listed->resume(work);
+    }
+    if (changed)
+        save();
 }
 
 void CryptoObjectManager::load_list(const UserToken& token)
@@ -78,11 +115,15 @@ ErrorCode CryptoObjectManager::save()
     SavedThreadToken user;
     user.save();
     OptionsSettings file(m_list_path);
+    if (file.status() != QSettings::NoError)
+        return Error::InputOutput;
     const QString group = QString::fromStdWString(m_group_name);
     file.remove(group);
-    file.beginWriteArray(group, static_cast<int>(m_objects.size()));
+    file.beginWriteArray(group); // counts the entries itself
     int index = 0;
     for (const ObjectPointer& object : m_objects) {
+        if (!is_stored(*object))
+            continue;
         file.setArrayIndex(index++);
         CryptoObjectSettings settings;
         object->get_settings(settings);
@@ -91,6 +132,12 @@ ErrorCode CryptoObjectManager::save()
     file.endArray();
     file.sync();
     return file.status() == QSettings::NoError ? Error::Success : Error::InputOutput;
+}
+
+// Not while it is being made, nor after that failed.
+bool CryptoObjectManager::is_stored(const CryptoObject& object)
+{
+    return object.state() != CryptoObjectState_Creating && object.state() != CryptoObjectState_Idle;
 }
 
 ErrorCode CryptoObjectManager::save_and_tell()
@@ -151,11 +198,7 @@ ErrorCode CryptoObjectManager::insert(const ObjectPointer& object)
 
 void CryptoObjectManager::drop(uint32_t id)
 {
-    const ObjectPointer object = find(id);
-    if (!object)
-        return;
-    std::erase(m_objects, object);
-    object->close_down();
+    std::erase_if(m_objects, [id](const ObjectPointer& object) { return object->has_id(id); });
 }
 
 ErrorCode CryptoObjectManager::create(const UserIdentity& requester, const UserToken& token,
@@ -182,13 +225,16 @@ ErrorCode CryptoObjectManager::create(const UserIdentity& requester, const UserT
 ErrorCode CryptoObjectManager::add(const UserIdentity& requester, const UserToken& token, CryptoObjectKind kind,
                                    const std::wstring& path, char letter, bool auto_mount, uint32_t& id)
 {
-    const MutexLock lock(m_lock);
     const ObjectPointer object = m_factory(kind, &m_observer);
     if (!object)
         return Error::OutOfMemory;
-    ErrorCode result = object->init(requester, token, next_id(), path, letter, auto_mount);
+    MutexLock lock(m_lock);
+    const uint32_t new_id = next_id();
+    lock.unlock(); // the path is a client's, and may lead to what never answers
+    ErrorCode result = object->init(requester, token, new_id, path, letter, auto_mount);
     if (result != Error::Success)
         return result;
+    lock.relock();
     const ObjectPointer same = find_if([&](const CryptoObject& listed) { return listed.has_guid(object->guid()); });
     if (same)
         result = same->add_user(requester) == Error::Success ? Error::Success : Error::AlreadyExists;
@@ -220,18 +266,23 @@ ErrorCode CryptoObjectManager::import_object(const UserToken& token, const Crypt
 
 ErrorCode CryptoObjectManager::remove_from_list(const UserIdentity& requester, uint32_t id)
 {
-    const MutexLock lock(m_lock);
+    MutexLock lock(m_lock);
     const ObjectPointer object = find(id);
     if (!object || object->remove_user(requester) != Error::Success)
         return Error::NotFound;
-    if (object->users().empty()) {
+    const bool is_last_user = object->users().empty();
+    if (is_last_user) {
         CryptoObjectSettings settings;
         object->get_settings(settings);
         drop(id);
         Logger::instance().log_user(2401015, requester, L"Cryptoobject '%ls' %c: removed from user's list.",
                                     settings.path.c_str(), settings.letter ? settings.letter : ' ');
     }
-    return save_and_tell();
+    const ErrorCode result = save_and_tell();
+    lock.unlock();
+    if (is_last_user)
+        object->close_down(); // runs its script, which may ask the service something
+    return result;
 }
 
 void CryptoObjectManager::end_running_tasks(MutexLock& lock)
@@ -298,6 +349,14 @@ template <class Operation> ErrorCode CryptoObjectManager::with_object(uint32_t i
     return object ? operation(*object) : Error::NotFound;
 }
 
+template <class Operation> ErrorCode CryptoObjectManager::with_storage(uint32_t id, Operation operation) const
+{
+    MutexLock lock(m_lock);
+    const ObjectPointer object = find(id);
+    lock.unlock();
+    return object ? operation(*object) : Error::NotFound;
+}
+
 ErrorCode CryptoObjectManager::mount(const UserIdentity& requester, uint32_t id, char letter, const KeyMaterial& key,
                                      std::shared_ptr<Task>& task)
 {
@@ -338,23 +397,26 @@ ErrorCode CryptoObjectManager::set_scripts(uint32_t id, const std::wstring& moun
 
 ErrorCode CryptoObjectManager::set_location(uint32_t id, const std::wstring& path)
 {
-    const MutexLock lock(m_lock);
+    MutexLock lock(m_lock);
     if (const ObjectPointer there = find_by_path(path))
         return there->has_id(id) ? Error::Success : Error::AlreadyExists;
-    return save_after(with_object(id, [&](CryptoObject& object) { return object.set_location(path); }));
+    lock.unlock();
+    const ErrorCode result = with_storage(id, [&](CryptoObject& object) { return object.set_location(path); });
+    lock.relock();
+    return save_after(result);
 }
 
 ErrorCode CryptoObjectManager::set_key_containers(uint32_t id, const KeyContainerPassword& password,
                                                   const KeyContainerCertList& certificates)
 {
-    return with_object(id, [&](CryptoObject& object) { return object.set_key_containers(password, certificates); });
+    return with_storage(id, [&](CryptoObject& object) { return object.set_key_containers(password, certificates); });
 }
 
 ErrorCode CryptoObjectManager::change_protection(uint32_t id, const std::list<CertID>& kept, const CertList& added,
                                                  bool change_password, const std::wstring& password)
 {
     const CertStoreID computer(LocalMachineStore, L"MY");
-    return with_object(id, [&](CryptoObject& object) {
+    return with_storage(id, [&](CryptoObject& object) {
         return object.change_protection(computer, kept, added, change_password, password);
     });
 }
@@ -443,7 +505,7 @@ ErrorCode CryptoObjectManager::get_master_cert_list_by_path(const std::wstring& 
 ErrorCode CryptoObjectManager::get_key_containers(uint32_t id, KeyContainerPassword* password,
                                                   KeyContainerCertList* certificates) const
 {
-    return with_object(id, [&](CryptoObject& object) { return object.get_key_containers(password, certificates); });
+    return with_storage(id, [&](CryptoObject& object) { return object.get_key_containers(password, certificates); });
 }
 
 ErrorCode CryptoObjectManager::find_id_by_path(const std::wstring& path, uint32_t& id) const
@@ -481,28 +543,57 @@ bool CryptoObjectManager::other_user_logged_on(const CryptoObject& object, const
     });
 }
 
+template <class Work> void CryptoObjectManager::for_each_settled(MutexLock& lock, Work work)
+{
+    std::vector<ObjectPointer> left = m_objects;
+    for (;;) {
+        std::vector<ObjectPointer> busy;
+        for (const ObjectPointer& object : left) {
+            if (object->state() == CryptoObjectState_Updating)
+                busy.push_back(object);
+            else
+                work(*object);
+        }
+        if (busy.empty())
+            return;
+        left = std::move(busy);
+        lock.unlock();
+        Sleep(PauseForUpdates);
+        lock.relock();
+    }
+}
+
 void CryptoObjectManager::give_user_token(const UserIdentity& user, const UserToken& token,
                                           const IsLoggedOn& is_logged_on)
 {
-    const MutexLock lock(m_lock);
-    for (const ObjectPointer& object : m_objects)
-        if (object->has_user(user) && !other_user_logged_on(*object, user, is_logged_on))
-            object->set_user_token(token);
+    MutexLock lock(m_lock);
+    for_each_settled(lock, [&](CryptoObject& object) {
+        if (object.has_user(user) && !other_user_logged_on(object, user, is_logged_on))
+            object.set_user_token(token);
+    });
+}
+
+ErrorCode CryptoObjectManager::unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen)
+{
+    ErrorCode first_failure = Error::Success;
+    MutexLock lock(m_lock);
+    for_each_settled(lock, [&](CryptoObject& object) {
+        if (object.state() != CryptoObjectState_Opened || !is_chosen(object))
+            return;
+        const ErrorCode result = object.unmount_now(requester, force);
+        if (result == Error::Success)
+            save();
+        else if (first_failure == Error::Success)
+            first_failure = result;
+    });
+    return first_failure;
 }
 
 void CryptoObjectManager::unmount_user_objects(const UserIdentity& user, const IsLoggedOn& is_logged_on)
 {
-    const MutexLock lock(m_lock);
-    bool unmounted = false;
-    for (const ObjectPointer& object : m_objects) {
-        if (!object->has_user(user) || other_user_logged_on(*object, user, is_logged_on))
-            continue;
-        object->wait_while_updating();
-        if (object->state() == CryptoObjectState_Opened)
-            unmounted |= object->unmount_now(user, true) == Error::Success;
-    }
-    if (unmounted)
-        save();
+    unmount_mounted(user, true, [&](const CryptoObject& object) {
+        return object.has_user(user) && !other_user_logged_on(object, user, is_logged_on);
+    });
 }
 
 void CryptoObjectManager::ObserverInterface::on_create_finished(uint32_t id, ErrorCode result)

@@ -139,10 +139,19 @@ private:
     ErrorCode insert(const ObjectPointer& object);
     void drop(uint32_t id);
     void load_list(const UserToken& token);
+    void take_up_unfinished_work(); // of a service that was killed
+    static bool is_stored(const CryptoObject& object);
     ErrorCode save();
     ErrorCode save_and_tell();
     ErrorCode save_after(ErrorCode result) { return result == Error::Success ? save() : result; }
     template <class Operation> ErrorCode with_object(uint32_t id, Operation operation) const;
+    // For work on the storage, which may be slow: the lock is free meanwhile. Not for what changes the state.
+    template <class Operation> ErrorCode with_storage(uint32_t id, Operation operation) const;
+    // Once for every object, for one that is being updated as soon as that is over. The lock is free while it waits.
+    template <class Work> void for_each_settled(MutexLock& lock, Work work);
+    // The first failure, after all have been tried.
+    using Chosen = std::function<bool(const CryptoObject&)>;
+    ErrorCode unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen);
     bool other_user_logged_on(const CryptoObject& object, const UserIdentity& user, const IsLoggedOn& is_logged_on) const;
 
     static bool may_use(const CryptoObject& object, const UserIdentity& requester, const Permissions& permissions);

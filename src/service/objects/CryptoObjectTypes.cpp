@@ -2,8 +2,9 @@
 
 #include <windows.h>
 
-CryptoObjectCreateParams::~CryptoObjectCreateParams()
+void CryptoObjectCreateParams::wipe_secrets()
 {
+    key.wipe();
     SecureZeroMemory(password.data(), password.size() * sizeof(wchar_t));
 }
 

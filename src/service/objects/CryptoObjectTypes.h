@@ -92,7 +92,8 @@ struct CryptoObjectCreateParams {
     std::wstring mount_script;
     std::wstring unmount_script;
 
-    ~CryptoObjectCreateParams();
+    ~CryptoObjectCreateParams() { wipe_secrets(); }
+    void wipe_secrets();
     // NothingAvailable without any protection, Failure for a letter outside 'A' to 'Z'.
     ErrorCode validate() const;
 };

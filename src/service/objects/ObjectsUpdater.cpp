@@ -104,9 +104,13 @@ unsigned __stdcall ObjectsUpdater::worker(void* updater)
 
 void ObjectsUpdater::work()
 {
-    do
-        run_round();
-    while (WaitForSingleObject(m_stop.get(), Pause) == WAIT_TIMEOUT);
+    do {
+        try {
+            run_round();
+        } catch (const std::exception&) {
+            // Short of memory, say. The next round asks every object again.
+        }
+    } while (WaitForSingleObject(m_stop.get(), Pause) == WAIT_TIMEOUT);
 }
 
 void ObjectsUpdater::run_round()

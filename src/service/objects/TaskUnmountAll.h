@@ -1,5 +1,5 @@
 // TaskUnmountAll.h
-// Unmounts every mounted object of one manager, whose lock it holds all the time.
+// Unmounts every mounted object of one manager, whose lock it holds meanwhile.
 #pragma once
 
 #include "service/objects/CryptoObjectManager.h"

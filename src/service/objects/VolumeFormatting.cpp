@@ -134,13 +134,16 @@ ErrorCode format_volume(const FormatParams& params, TaskProgress& progress)
 }
 
 ErrorCode format_encrypted_volume(const DriverMountParams& volume, FsType file_system, const std::wstring& label,
-                                  const UserToken& token, TaskProgress& progress)
+                                  const UserToken& token, TaskProgress& progress,
+                                  const std::function<void(uint16_t)>& on_attached)
 {
     load_format_ex(); // raises before anything is attached
     uint16_t number = 0;
     ErrorCode result = attach_as(token, volume, number);
     if (result != Error::Success)
         return failed(progress, result);
+    if (on_attached)
+        on_attached(number);
     result = format_volume({drive_root_path(volume.drive_letter), label, file_system}, progress);
     if (result != Error::Success) {
         DiskDriverControl::remove_volume(number, true);

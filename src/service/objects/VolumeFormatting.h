@@ -7,6 +7,7 @@
 #include "storage/driver/DiskDriverControl.h"
 #include "storage/volumes/VolumeInformation.h"
 
+#include <functional>
 #include <string>
 
 struct FormatParams {
@@ -27,8 +28,10 @@ ErrorCode format_volume(const FormatParams& params, TaskProgress& progress);
 // What CryptoObject::format does once it knows the file system: attaches the new volume to the disk-encryption
 // driver as the token's user, formats it at the letter of `volume` and detaches it again.
 // Nobody may hold the object's lock meanwhile.
+// `on_attached` hears the driver's number of the volume.
 ErrorCode format_encrypted_volume(const DriverMountParams& volume, FsType file_system, const std::wstring& label,
-                                  const UserToken& token, TaskProgress& progress);
+                                  const UserToken& token, TaskProgress& progress,
+                                  const std::function<void(uint16_t)>& on_attached = {});
 
 // Lets the driver open the storage with the rights of the token's user. NotConnected without a token.
 ErrorCode attach_as(const UserToken& token, const DriverMountParams& params, uint16_t& volume);

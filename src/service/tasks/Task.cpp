@@ -8,13 +8,14 @@
 
 namespace {
 
-// Empty when the calling thread impersonates nobody.
-ScopedHandle thread_token()
+// Empty when the calling thread impersonates nobody; false when it is not known whom.
+bool get_thread_token(ScopedHandle& token)
 {
-    HANDLE token = nullptr;
-    if (!OpenThreadToken(GetCurrentThread(), TOKEN_ALL_ACCESS, TRUE, &token))
-        return ScopedHandle();
-    return ScopedHandle(token);
+    HANDLE opened = nullptr;
+    if (!OpenThreadToken(GetCurrentThread(), TOKEN_ALL_ACCESS, TRUE, &opened))
+        return GetLastError() == ERROR_NO_TOKEN;
+    token = ScopedHandle(opened);
+    return true;
 }
 
 bool still_runs(const ScopedHandle& thread)
@@ -26,15 +27,27 @@ bool still_runs(const ScopedHandle& thread)
 
 void Task::start()
 {
-    const MutexLock lock(m_lock);
     m_begun = true;
-    const ScopedHandle token = thread_token();
+    const char* const failure = start_thread();
+    if (!failure)
+        return;
+    abandon(m_stages.progress().error()); // may take locks that come before the task's own
+    throw std::runtime_error(failure);
+}
+
+const char* Task::start_thread()
+{
+    const MutexLock lock(m_lock);
+    ScopedHandle token;
+    if (!get_thread_token(token)) {
+        m_stages.cancel();
+        return "OpenThreadToken() failed";
+    }
     m_thread = ScopedHandle(reinterpret_cast<HANDLE>(
         _beginthreadex(nullptr, 0, &Task::thread_routine, this, CREATE_SUSPENDED, nullptr)));
     if (!m_thread) {
         m_stages.fail(Error::Failure);
-        abandon(Error::Failure);
-        throw std::runtime_error("CreateThread() failed");
+        return "CreateThread() failed";
     }
     HANDLE thread = m_thread.get();
     if (token && !SetThreadToken(&thread, token.get())) {
@@ -43,11 +56,11 @@ void Task::start()
         ResumeThread(thread);
         WaitForSingleObject(thread, INFINITE);
         m_thread.close();
-        abandon(Error::Cancelled);
-        throw std::runtime_error("SetThreadToken() failed");
+        return "SetThreadToken() failed";
     }
     m_stages.start();
     ResumeThread(thread);
+    return nullptr;
 }
 
 unsigned __stdcall Task::thread_routine(void* task)
@@ -76,7 +89,8 @@ void Task::wait_for_thread(bool cancel)
     const MutexLock lock(m_lock);
     if (!m_thread)
         return;
-    if (cancel && still_runs(m_thread))
+    // What failed by itself keeps its error while the work is still putting things right.
+    if (cancel && m_stages.state() != TaskProgressState::Failed && still_runs(m_thread))
         m_stages.cancel();
     WaitForSingleObject(m_thread.get(), INFINITE);
     m_thread.close();

@@ -50,6 +50,7 @@ private:
     template <class T, class... Arguments> friend std::shared_ptr<T> make_task(Arguments&&... arguments);
 
     static unsigned __stdcall thread_routine(void* task);
+    const char* start_thread(); // null, or what failed
     void work();
     void wait_for_thread(bool cancel);
     void end(); // before the destructor, while the whole object still stands

@@ -31,9 +31,14 @@ void TaskManager::on_progress(const CPMTaskProgressReq&, Session& session)
     if (!m_task)
         return session.send(CPMErrorReply(Error::NotFound));
     const TaskStageProgress& stages = m_task->stages();
+    // Once it is told of a failure the client may go on with the object: what the work still has to put right
+    // comes first.
+    const TaskProgressState state = stages.state();
+    if (state != TaskProgressState::Running)
+        m_task->join();
     const TaskProgress::Values values = stages.progress().values();
     CPMTaskProgressReply reply;
-    reply.state = static_cast<uint8_t>(stages.state());
+    reply.state = static_cast<uint8_t>(state);
     reply.stage_count = stages.stage_count();
     reply.current_stage = stages.current_stage();
     reply.stage_total = values.total;

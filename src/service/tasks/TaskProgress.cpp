@@ -18,6 +18,8 @@ void TaskProgress::set_position(int64_t position)
 void TaskProgress::complete()
 {
     const MutexLock lock(m_lock);
+    if (m_values.state == TaskProgressState::Cancelled)
+        return; // it came too late for this stage, but not for the task
     m_values.position = m_values.total;
     end(TaskProgressState::Done, Error::Success);
 }

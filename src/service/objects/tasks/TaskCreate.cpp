@@ -3,6 +3,7 @@
 #include "common/users/Impersonation.h"
 #include "crypto/certificates/CertStore.h"
 #include "service/log/Logger.h"
+#include "service/objects/WorkJournal.h"
 #include "storage/volumes/MountPoints.h"
 #include "storage/volumes/VolumeInformation.h"
 
@@ -18,6 +19,7 @@ void CryptoObject::TaskCreate::run()
     if (!may_run())
         return;
     const ErrorCode result = make_object();
+    m_params.wipe_secrets(); // the task itself stays until its session replaces it
     if (result != Error::Success)
         return fail(result);
 
@@ -32,6 +34,7 @@ void CryptoObject::TaskCreate::run()
         m_object->set_scripts(m_params.mount_script, m_params.unmount_script);
     }
     tell(finished(), Error::Success);
+    WorkJournal::end(m_object->guid(), UnfinishedWork::Creating);
 }
 
 ErrorCode CryptoObject::TaskCreate::make_object()
@@ -39,10 +42,6 @@ ErrorCode CryptoObject::TaskCreate::make_object()
     ErrorCode result = m_params.validate();
     if (result != Error::Success)
         return result;
-    {
-        const MutexLock lock(m_object->m_lock);
-        m_object->m_path = m_params.path;
-    }
     KeyMaterial key = m_params.key;
     if (key.length() == 0)
         key.generate();
@@ -64,14 +63,14 @@ ErrorCode CryptoObject::TaskCreate::make_object()
         if (result != Error::Success)
             return result;
     }
+    m_object->note_work(UnfinishedWork::Creating);
     result = m_object->m_backend->create(m_params.path, m_params.method, header, progress());
     if (result != Error::Success)
         return result;
     m_storage_written = true;
-    {
-        const MutexLock lock(m_object->m_lock);
-        result = m_object->open_header();
-    }
+    if (progress().error() == Error::Cancelled) // when it was too late for the storage to notice
+        return Error::Cancelled;
+    result = m_object->open_header(m_params.path);
     return result == Error::Success ? prepare_volume(key) : result;
 }
 
@@ -149,13 +148,20 @@ void CryptoObject::TaskCreate::fail(ErrorCode error)
     progress().fail(error);
     Logger::instance().log_user(2301011, m_owner, L"Cryptodisk '%ls' creation failed, error code=%d",
                                 m_object->path().c_str(), error);
-    {
-        const MutexLock lock(m_object->m_lock);
-        if (m_storage_written)
-            m_object->m_backend->delete_storage(m_params.path);
-        m_object->set_state(CryptoObjectState_Idle);
-    }
+    if (m_storage_written)
+        delete_storage();
+    WorkJournal::end(m_object->guid(), UnfinishedWork::Creating);
+    leave_object_in(CryptoObjectState_Idle);
     tell(finished(), error);
+}
+
+void CryptoObject::TaskCreate::delete_storage()
+{
+    // A file goes with the rights that made it: another one may lie at its path by now.
+    const UserToken service;
+    const auto user = m_object->token();
+    const Impersonation owner(m_object->kind() == CryptoObjectKind::Container ? *user : service);
+    m_object->m_backend->delete_storage(m_params.path);
 }
 
 void CryptoObject::TaskCreate::abandon(ErrorCode error)

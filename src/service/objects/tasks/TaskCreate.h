@@ -22,6 +22,7 @@ private:
     ErrorCode prepare_volume(const KeyMaterial& key);
     void label_existing_volume();
     void fail(ErrorCode error);
+    void delete_storage();
 
     CryptoObjectCreateParams m_params;
     const UserIdentity m_owner;

@@ -65,17 +65,34 @@ void CryptoObject::TaskMount::run()
 
 ErrorCode CryptoObject::TaskMount::attach()
 {
+    if (m_letter < 'A' || m_letter > 'Z')
+        return Error::Failure;
     DriverMountParams params;
     m_object->fill_mount_params(m_letter, m_key, params);
     params.user_mount = true;
     ErrorCode result = m_object->attach(params);
     if (result != Error::Success)
         return result;
+    m_attached = true;
     m_object->refresh_label(m_letter);
     result = m_object->refresh_conversion();
     if (result != Error::Success)
-        DiskDriverControl::remove_volume(m_object->m_volume, true);
+        detach();
     return result;
+}
+
+void CryptoObject::TaskMount::detach()
+{
+    if (std::exchange(m_attached, false))
+        m_object->detach_after_failure();
+}
+
+void CryptoObject::TaskMount::abandon(ErrorCode error)
+{
+    m_key.wipe();
+    if (m_object->state() == CryptoObjectState_Opening)
+        detach();
+    ObjectTask::abandon(error);
 }
 
 void CryptoObject::TaskMount::fail(ErrorCode error)

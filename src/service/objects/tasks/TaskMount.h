@@ -11,12 +11,15 @@ public:
 
 private:
     void run() override;
+    void abandon(ErrorCode error) override;
     Finished finished() const override { return &Observer::on_mount_finished; }
 
     ErrorCode attach();
+    void detach();
     void fail(ErrorCode error);
 
     const UserIdentity m_requester;
     const char m_letter;
     KeyMaterial m_key;
+    bool m_attached = false;
 };

@@ -1,6 +1,7 @@
 #include "service/objects/tasks/TaskRemove.h"
 
 #include "service/log/Logger.h"
+#include "service/objects/WorkJournal.h"
 #include "service/tasks/CsrvTaskController.h"
 #include "storage/wiping/FileWiper.h"
 #include "storage/wiping/PartitionWiper.h"
@@ -27,17 +28,22 @@ void CryptoObject::TaskRemove::run()
         progress().fail(Error::InvalidArgument);
         return leave_object_in(CryptoObjectState_Closed);
     }
+    { const MutexLock last_change(m_object->m_protection_lock); } // the next ones are refused
+    m_object->note_work(UnfinishedWork::Removing);
     const ErrorCode result = m_method == RemovalMethod::Delete ? remove_storage() : destroy();
     if (result != Error::Success) {
         progress().fail(result);
+        WorkJournal::end(m_object->guid(), UnfinishedWork::Removing);
         leave_object_in(CryptoObjectState_Closed);
         return tell(finished(), result);
     }
     progress().complete();
+    const char letter = m_object->letter();
     Logger::instance().log_user(2401015, m_requester, L"Cryptodisk '%ls' %c: %hs.", m_object->path().c_str(),
-                                m_object->m_letter ? m_object->m_letter : ' ', removal_method_text(m_method));
+                                letter ? letter : ' ', removal_method_text(m_method));
     leave_object_in(CryptoObjectState_Idle);
     tell(finished(), Error::Success);
+    WorkJournal::end(m_object->guid(), UnfinishedWork::Removing);
 }
 
 ErrorCode CryptoObject::TaskRemove::remove_storage()

@@ -13,23 +13,21 @@ void CryptoObject::TaskUpdate::run()
 
 CryptoObjectState CryptoObject::TaskUpdate::check_closed()
 {
-    const MutexLock lock(m_object->m_lock);
-    const bool readable = m_object->m_backend->probe(m_object->m_path, m_object->m_header) == Error::Success
-        && m_object->open_header() == Error::Success;
-    return readable ? CryptoObjectState_Closed : CryptoObjectState_NoAccess;
+    return m_object->open_storage(m_object->path()) == Error::Success ? CryptoObjectState_Closed
+                                                                      : CryptoObjectState_NoAccess;
 }
 
 CryptoObjectState CryptoObject::TaskUpdate::check_mounted()
 {
     const bool present = m_object->m_backend->is_present(m_object->path()) == Error::Success;
     if (present) {
-        m_object->refresh_label(m_object->m_letter);
+        m_object->refresh_label(m_object->letter());
         const ErrorCode result = m_object->refresh_conversion();
         // A driver that is busy, or refuses to be opened, says nothing about the volume:
         // files may be open on it, so ask again the next time.
         if (result == Error::Success || result == Error::Busy || result == Error::Failure)
             return CryptoObjectState_Opened;
     }
-    m_object->unmount_now(service_identity(), true);
+    m_object->detach(service_identity(), true);
     return CryptoObjectState_NoAccess;
 }

@@ -1,0 +1,28 @@
+// WorkJournal.h
+// What the service has under way with its objects, kept until Windows ends, as the disk-encryption driver
+// keeps its volumes. A service that follows one that was killed finds here what is still attached and what
+// was left half made. Only the system and administrators may read it.
+#pragma once
+
+#include "service/objects/CryptoObjectTypes.h"
+
+struct UnfinishedWork {
+    enum Kind : uint32_t { Creating = 1, Mounted = 2, Removing = 3 };
+
+    Guid guid;
+    CryptoObjectKind object_kind = CryptoObjectKind::Container;
+    Kind kind = Creating;
+    uint16_t volume = 0; // the driver's number, when there is a letter
+    char letter = 0;     // 0: nothing is attached
+    std::wstring path;
+};
+
+// An object has one entry. Nothing here fails: without the journal all that is lost is the care for a killed
+// service's objects.
+namespace WorkJournal {
+
+void keep(const UnfinishedWork& work);
+void end(const Guid& object, UnfinishedWork::Kind kind); // leaves work of another kind alone
+std::vector<UnfinishedWork> read();
+
+}

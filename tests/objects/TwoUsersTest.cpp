@@ -1,0 +1,67 @@
+#include "standins/brask/DiskDriverStandIn.h"
+#include "tests/common/TemporaryFolder.h"
+#include "tests/objects/ContainerService.h"
+
+#include <gtest/gtest.h>
+
+TEST(TwoUsers, ReachOnlyTheirOwnContainers)
+{
+    const TemporaryFolder folder;
+    DiskDriverStandIn driver;
+    ContainerService service(folder / L"tovex.ini");
+    ContainerClient owner(service, L"owner"), stranger(service, L"stranger");
+    ContainerClient administrator(service, L"administrator", Permissions::SeeAllObjects);
+    make_container_file(folder / L"letters.ovk");
+    CPMContainerAddReq addition;
+    addition.path = folder / L"letters.ovk";
+    CPMContainerIdReply added;
+    ASSERT_EQ(owner.ask(addition, added), Error::Success);
+    const uint32_t id = added.object_id;
+
+    CPMContainerKeyContainersResp protection;
+    ASSERT_EQ(owner.ask(CPMContainerKeyContainersReq(id), protection), Error::Success);
+    KeyMaterial key;
+    ASSERT_EQ(protection.password.decrypt(Password, key), Error::Success);
+    CPMContainerSetKeyContainersReq new_protection;
+    new_protection.object_id = id;
+    new_protection.password.encrypt(L"stolen", key);
+    CPMContainerChangeProtectionReq change;
+    change.object_id = id;
+
+    const auto refuses_everything = [&] {
+        EXPECT_TRUE(stranger.list().empty());
+        EXPECT_EQ(stranger.ask(CPMAllUsersContainerListReq()), Error::PastEnd);
+        EXPECT_EQ(stranger.ask(CPMContainerInfoReq(id, uint16_t(31))), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerMountByComputerCertsReq(id, uint8_t('V'))), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerMountByKeyMaterialReq(id, uint8_t('V'), key)), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerUnmountReq(id, true)), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerRemoveFromDiskReq(id)), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerRemoveAndDestroyReq(id, uint16_t(1))), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerCertListReq(id)), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerSetFilenameReq(id, folder / L"letters.ovk")), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerAutoMountReq(id, true)), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerKeyContainersReq(id)), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerSetScriptsReq(id, L"format c:", L"")), Error::NotFound);
+        EXPECT_EQ(stranger.ask(change), Error::NotFound);
+        EXPECT_EQ(stranger.ask(new_protection), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerRemoveFromListReq(id)), Error::Success); // takes only himself off
+    };
+    refuses_everything();
+    ASSERT_EQ(owner.open(id, 'V', Password), Error::Success);
+    refuses_everything();
+    EXPECT_EQ(owner.state(id), CryptoObjectState_Opened);
+    EXPECT_EQ(owner.info(id).mount_script, L"");
+    EXPECT_EQ(administrator.list().size(), 1u);
+    EXPECT_EQ(owner.close(id), Error::Success);
+
+    // Whoever can read the file may share it, until the last one leaves.
+    EXPECT_EQ(stranger.ask(addition, added), Error::Success);
+    EXPECT_EQ(added.object_id, id);
+    EXPECT_EQ(stranger.ask(addition, added), Error::AlreadyExists);
+    EXPECT_EQ(owner.ask(CPMContainerRemoveFromListReq(id)), Error::Success);
+    EXPECT_TRUE(owner.list().empty());
+    EXPECT_EQ(stranger.list().size(), 1u);
+    EXPECT_EQ(stranger.ask(CPMContainerRemoveFromListReq(id)), Error::Success);
+    EXPECT_TRUE(administrator.list().empty());
+    EXPECT_TRUE(std::filesystem::exists(folder / L"letters.ovk"));
+}

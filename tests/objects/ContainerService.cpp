@@ -1,26 +1,10 @@
 #include "tests/objects/ContainerService.h"
 
-#include "crypto/random/RandomGeneratorISAAC.h"
-
 #include <gtest/gtest.h>
-
-namespace {
-
-void require_random_generator()
-{
-    static const bool registered = [] {
-        Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
-        return true;
-    }();
-    (void)registered;
-}
-
-}
 
 ContainerService::ContainerService(const std::wstring& list_path, CryptoObjectManager::Factory factory)
     : objects(std::move(factory), L"CryptoContainers")
 {
-    require_random_generator();
     UserToken token;
     EXPECT_EQ(token.open_current(), Error::Success);
     objects.set_decrypt_keymat_interface(&m_keys);
@@ -124,7 +108,6 @@ std::vector<CPCryptoObjectInfo> ContainerClient::list()
 
 void make_container_file(const std::wstring& path, const std::wstring& password)
 {
-    require_random_generator();
     CryptoHeaderInfo header;
     CryptoContainerBackend storage;
     header.version = storage.header_version();

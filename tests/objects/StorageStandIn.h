@@ -1,0 +1,66 @@
+// StorageStandIn.h
+// Storage in memory that fails when it is told to, and whoever keeps the object.
+#pragma once
+
+#include "service/objects/CryptoObjectInterfaces.h"
+
+#include <functional>
+
+struct StorageState {
+    CryptoHeaderInfo header; // what is stored
+    ErrorCode present = Error::Success;
+    ErrorCode read = Error::Success;
+    std::function<ErrorCode(CryptoHeaderInfo&)> write; // may damage what is stored before it fails
+    std::function<void()> create; // while new storage is being made
+    int deleted = 0;
+};
+
+class StorageStandIn final : public CryptoObject::Backend {
+public:
+    explicit StorageStandIn(StorageState& state) : m_state(state) {}
+
+    Version header_version() const override { return {0, 4}; }
+    void set_user_token(const std::shared_ptr<const UserToken>&) override {}
+    ErrorCode create(const std::wstring&, CreationMethod, CryptoHeaderInfo& header, TaskProgress&) override
+    {
+        if (m_state.create)
+            m_state.create();
+        m_state.header = header;
+        return Error::Success;
+    }
+    ErrorCode is_present(const std::wstring&) override { return m_state.present; }
+    ErrorCode probe(const std::wstring&, const CryptoHeaderInfo& header) override
+    {
+        return m_state.present != Error::Success || header.guid == m_state.header.guid ? m_state.present : Error::NotFound;
+    }
+    ErrorCode find_by_guid(const Guid&, std::wstring&) override { return Error::NotFound; }
+    ErrorCode media_type(const std::wstring&, uint32_t& type) override { return type = Fixed, Error::Success; }
+    ErrorCode read_header(const std::wstring&, CryptoHeaderInfo& header) override
+    {
+        header = m_state.header;
+        return m_state.read;
+    }
+    ErrorCode write_header(const std::wstring&, const CryptoHeaderInfo& header) override
+    {
+        CryptoHeaderInfo written = header;
+        const ErrorCode result = m_state.write ? m_state.write(written) : Error::Success;
+        m_state.header = written;
+        return result;
+    }
+    ErrorCode delete_storage(const std::wstring&) override { return ++m_state.deleted, Error::Success; }
+    ErrorCode erase_header(const std::wstring&) override { return Error::Success; }
+
+private:
+    StorageState& m_state;
+};
+
+struct KeeperStandIn final : CryptoObject::Observer {
+    void on_create_finished(uint32_t, ErrorCode result) override { told("create", result); }
+    void on_mount_finished(uint32_t, ErrorCode result) override { told("mount", result); }
+    void on_unmount_finished(uint32_t, ErrorCode result) override { told("unmount", result); }
+    void on_remove_finished(uint32_t, ErrorCode result) override { told("remove", result); }
+
+    void told(const std::string& what, ErrorCode result) { heard += what + ' ' + std::to_string(result) + ';'; }
+
+    std::string heard;
+};

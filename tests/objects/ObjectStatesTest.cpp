@@ -283,7 +283,7 @@ TEST_F(ObjectStates, LoseNoProtectionWhenAChangeFails)
     m_storage.read = Error::InputOutput;
     EXPECT_EQ(m_object->change_protection(store, {}, {second}, true, L"new"), Error::InputOutput);
     m_storage.read = Error::Success;
-    EXPECT_EQ(m_object->change_protection(store, {}, {Cert()}, true, L"new") == Error::Success, false);
+    EXPECT_NE(m_object->change_protection(store, {}, {made_cert(L"curve")}, true, L"new"), Error::Success);
     EXPECT_EQ(m_object->change_protection(store, {}, {}, true, L""), Error::NothingAvailable); // nothing would open it
     EXPECT_TRUE(opens(Password));
 

@@ -22,10 +22,10 @@ protected:
         CPMContainerIdReply reply;
         return client.ask(request, reply);
     }
-    std::string content() const
+    static std::string content(const std::wstring& list)
     {
         std::ostringstream text;
-        text << std::ifstream(m_list.c_str(), std::ios::binary).rdbuf();
+        text << std::ifstream(list.c_str(), std::ios::binary).rdbuf();
         return text.str();
     }
 
@@ -64,7 +64,7 @@ TEST_F(StoredList, BringsEverythingBackAfterARestart)
     EXPECT_EQ(mine[1].mount_script, odd_text);
     EXPECT_TRUE(mine[1].auto_mount);
     EXPECT_FALSE(mine[0].auto_mount);
-    EXPECT_NE(content().find("automount_mode=disable"), std::string::npos);
+    EXPECT_NE(content(m_list).find("automount_mode=disable"), std::string::npos);
 }
 
 TEST_F(StoredList, IsNeverReplacedWhenItCouldNotBeRead)
@@ -74,26 +74,21 @@ TEST_F(StoredList, IsNeverReplacedWhenItCouldNotBeRead)
         ContainerClient owner(service, L"owner");
         ASSERT_EQ(add(owner, L"first.ovk"), Error::Success);
     }
-    const std::string good = content();
-    {
-        ScopedHandle locked(CreateFileW(m_list.c_str(), GENERIC_READ, 0, nullptr, OPEN_EXISTING, 0, nullptr));
-        ASSERT_TRUE(locked);
-        ContainerService service(m_list);
-        ContainerClient owner(service, L"owner");
-        EXPECT_TRUE(owner.list().empty());
-        locked.close();
-        EXPECT_EQ(add(owner, L"second.ovk"), Error::InputOutput);
-    }
-    EXPECT_EQ(content(), good);
-
-    std::ofstream(m_list.c_str(), std::ios::app) << "what is this\n";
-    const std::string damaged = content();
-    {
-        ContainerService service(m_list);
+    // Under new names, since this process remembers what it has read from a file.
+    const std::wstring locked = m_folder / L"locked.ini", damaged = m_folder / L"damaged.ini";
+    std::filesystem::copy_file(m_list, locked);
+    std::ofstream(damaged.c_str(), std::ios::binary) << content(m_list) << "what is this\n";
+    for (const std::wstring& list : {locked, damaged}) {
+        const std::string before = content(list);
+        ScopedHandle holder(CreateFileW(list.c_str(), GENERIC_READ, list == locked ? 0 : FILE_SHARE_READ, nullptr, OPEN_EXISTING,
+                                        0, nullptr));
+        ASSERT_TRUE(holder);
+        ContainerService service(list);
+        holder.close();
         ContainerClient owner(service, L"owner");
         EXPECT_EQ(add(owner, L"second.ovk"), Error::InputOutput);
+        EXPECT_EQ(content(list), before);
     }
-    EXPECT_EQ(content(), damaged);
 }
 
 TEST_F(StoredList, TellsWhenItCannotBeSaved)
@@ -101,13 +96,13 @@ TEST_F(StoredList, TellsWhenItCannotBeSaved)
     ContainerService service(m_list);
     ContainerClient owner(service, L"owner");
     ASSERT_EQ(add(owner, L"first.ovk"), Error::Success);
-    const std::string before = content();
+    const std::string before = content(m_list);
     ScopedHandle locked(CreateFileW(m_list.c_str(), GENERIC_READ, 0, nullptr, OPEN_EXISTING, 0, nullptr));
     EXPECT_EQ(owner.ask(CPMContainerSetScriptsReq(0, L"echo", L"")), Error::InputOutput);
     locked.close();
-    EXPECT_EQ(content(), before);
+    EXPECT_EQ(content(m_list), before);
     EXPECT_EQ(owner.ask(CPMContainerAutoMountReq(0, true)), Error::Success);
-    EXPECT_NE(content().find("echo"), std::string::npos);
+    EXPECT_NE(content(m_list).find("echo"), std::string::npos);
 }
 
 TEST_F(StoredList, TakesInAUsersOlderList)

@@ -1,9 +1,15 @@
 // OptionsSettings.cpp
 #include "service/core/OptionsSettings.h"
 
+#include <windows.h>
+
 OptionsSettings::OptionsSettings(const std::wstring& path)
     : QSettings(QString::fromStdWString(path), QSettings::IniFormat)
 {
+    // A service that was killed while it saved may have left Qt's lock behind, for which everybody would wait
+    // half a minute. One that is held cannot be deleted.
+    DeleteFileW((path + L".lock").c_str());
+
     // Qt decodes a group when it is first asked for. All of them must be read before the codec goes,
     // and only without a codec does Qt write escapes.
     setIniCodec("Windows-1251");

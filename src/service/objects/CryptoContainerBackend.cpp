@@ -162,8 +162,16 @@ ErrorCode CryptoContainerBackend::write_header(const std::wstring& path, const C
     if (!format)
         return Error::UnsupportedVersion;
     File file;
-    const ErrorCode result = open_as_user(path, File::WriteOnly, file);
-    return result == Error::Success ? format->write(header, file) : result;
+    ErrorCode result = open_as_user(path, File::WriteOnly, file);
+    if (result == Error::Success)
+        result = format->write(header, file);
+    if (result != Error::Success)
+        return result;
+    // Behind a shorter header the end of the last one would stay, with the key as it was wrapped for
+    // somebody who just lost the access. The new header counts already, whatever happens here.
+    if (fill_file_with_random(file, HeaderArea - file.tell()) == Error::Success)
+        file.flush();
+    return Error::Success;
 }
 
 ErrorCode CryptoContainerBackend::delete_storage(const std::wstring& path)

@@ -1,6 +1,7 @@
 // Throughput on one core, the best of several runs, so that other load counts little.
 #include "crypto/ciphers/Gost28147.h"
 #include "crypto/ciphers/Gost3411.h"
+#include "crypto/random/RandomGeneratorFortuna.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
 
 #include <algorithm>
@@ -75,6 +76,15 @@ int main()
            }),
            megabytes_per_second([&] { gcry_md_hash_buffer(GCRY_MD_GOSTR3411_CP, digest, data.data(), Size); }));
 
-    RandomGeneratorISAAC generator;
-    std::printf("%-24s %8.1f MB/s\n", "ISAAC", megabytes_per_second([&] { generator.fill(data.data(), Size); }));
+    RandomGeneratorISAAC fast;
+    std::printf("%-24s %8.1f MB/s\n", "ISAAC", megabytes_per_second([&] { fast.fill(data.data(), Size); }));
+
+    constexpr size_t KeySize = 256;
+    RandomGeneratorFortuna good;
+    std::printf("%-24s %8.1f MB/s   %8.1f MB/s in keys of %zu bytes\n", "Fortuna",
+                megabytes_per_second([&] { good.fill(data.data(), Size); }), megabytes_per_second([&] {
+                    for (size_t i = 0; i < Size; i += KeySize)
+                        good.fill(&data[i], KeySize);
+                }),
+                KeySize);
 }

@@ -3,6 +3,7 @@
 #include "crypto/keys/Cipher.h"
 #include "crypto/keys/KeyContainerCertList.h"
 #include "tests/certificates/MadeCertificates.h"
+#include "tests/crypto/MemoryWatch.h"
 
 #include <gtest/gtest.h>
 
@@ -112,6 +113,23 @@ TEST(KeyContainerCert, NeverHoldsAKeyThatIsNotWrapped)
     ASSERT_EQ(group.encrypt({good}, some_key()), Error::Success);
     EXPECT_EQ(group.encrypt({}, some_key()), Error::NothingAvailable);
     EXPECT_FALSE(group.empty());
+}
+
+TEST(KeyContainerCert, LeavesNoKeyInMemory)
+{
+    const Cert alpha = imported_cert(L"alpha"), bravo = imported_cert(L"bravo"), curve = made_cert(L"curve");
+    PersonalStore personal;
+    personal.add(alpha);
+    personal.add(bravo);
+    const KeyMaterial key = some_key();
+    for (const size_t part : {size_t{0}, key.length() - 8}) {
+        const SecretWatch watch(key.data() + part, 8);
+        KeyContainerCert group;
+        EXPECT_EQ(group.encrypt({curve}, key), Error::UnsupportedCertificate);
+        ASSERT_EQ(group.encrypt({alpha, bravo}, key), Error::Success);
+        EXPECT_TRUE(opens(group));
+        EXPECT_EQ(watch.times_found(), 0u);
+    }
 }
 
 TEST(KeyContainerCert, DoesNotOpenWithoutAnyCertificate)

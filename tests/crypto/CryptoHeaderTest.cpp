@@ -5,7 +5,7 @@
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "tests/crypto/FixedGenerator.h"
 #include "tests/crypto/Hex.h"
-#include "tests/crypto/LargestAllocation.h"
+#include "tests/crypto/MemoryWatch.h"
 
 #include <gtest/gtest.h>
 
@@ -145,6 +145,40 @@ TEST(CryptoHeader, GivesTheKnownHeaderOfAnEmptyObject)
     EXPECT_EQ(section_ids(header), (std::vector<int>{10, 9, 2, 1, 14, 15, 6}));
 }
 
+TEST(CryptoHeader, StoresEachValueInItsPlace)
+{
+    CryptoHeaderInfo info;
+    info.guid = {0x00112233, 0x4455, 0x6677, {0x88, 0x99, 0xAA, 0xBB, 0xCC, 0xDD, 0xEE, 0xFF}};
+    info.created = DateTime(0x0102030405, 3600);
+    info.description = L"Я";
+    info.cipher_id = 0x99991112;
+    info.cipher_param = 0x9999999921222324;
+    info.cipher_mode = 5;
+    info.data_type = 3;
+    info.data_offset = 0x3132333435363738;
+    info.data_size = 0x4142434445464748;
+    info.transform_first = 0x5152535455565758;
+    info.transform_second = 0x6162636465666768;
+
+    const std::string guid = "000a00000000000000120010" "3322110055447766" "8899aabbccddeeff";
+    const std::string created = "00090000000000000008" "0000000102030405";
+    const std::string description = "00020000000000000006" "00000002d0af";
+    const std::string cipher = "00010000000000000006" "1112" "21222324";
+    const std::string digest = "00060000000000000020";
+    const struct { Version version; std::string expected; } cases[] = {
+        {v4, "4f564b0004" + guid + created + description + cipher + "000e00000000000000020005"
+                 + "000f00000000000000120003" "3132333435363738" "4142434445464748"
+                 + "00100000000000000010" "5152535455565758" "6162636465666768" + digest},
+        {v3, "4f564b0003" + cipher + description + "00070000000000000008" "4142434445464748" + created + guid
+                 + "00080000000000000004" "65666768" + digest},
+    };
+    for (const auto& test : cases) {
+        info.version = test.version;
+        const Bytes header = encode(info);
+        EXPECT_EQ(to_hex(Bytes(header.begin(), header.end() - 32)), test.expected);
+    }
+}
+
 TEST(CryptoHeader, KeepsEverythingThatItsVersionStores)
 {
     for (const Version& version : {v3, v4}) {
@@ -257,6 +291,18 @@ TEST(CryptoHeader, IsNeverLongerThanItsArea)
     StreamBuffer volume;
     EXPECT_EQ(CryptoContainerHeader::create()->write(info, volume), Error::NoSpace);
     EXPECT_TRUE(volume.bytes().empty()) << "the old header must stay whole";
+}
+
+TEST(CryptoHeader, IsNotReplacedByOneThatCannotBeRead)
+{
+    for (uint32_t CryptoHeaderInfo::*value : {&CryptoHeaderInfo::cipher_mode, &CryptoHeaderInfo::data_type}) {
+        CryptoHeaderInfo info;
+        info.version = v4;
+        info.*value = 6;
+        StreamBuffer volume;
+        EXPECT_EQ(CryptoContainerHeader::create()->write(info, volume), Error::MalformedData);
+        EXPECT_TRUE(volume.bytes().empty());
+    }
 }
 
 TEST(CryptoHeader, ReportsThatTheDiskFailed)

@@ -4,6 +4,7 @@
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "tests/crypto/FixedGenerator.h"
 #include "tests/crypto/Hex.h"
+#include "tests/crypto/MemoryWatch.h"
 
 #include <gtest/gtest.h>
 
@@ -130,6 +131,24 @@ TEST_F(PasswordProtection, RefusesWhatCannotBeProtectedOrOpened)
     EXPECT_TRUE(container.empty());
 }
 
+TEST_F(PasswordProtection, LeavesNeitherTheKeyNorThePasswordInMemory)
+{
+    const std::wstring password = L"correct horse battery staple", wrong = L"correct horse battery";
+    const std::string password_start = "correct horse";
+    const struct { const void* secret; size_t size; } secrets[] = {
+        {key.data(), 8}, {key.data() + key.length() - 8, 8}, {password_start.data(), password_start.size()}};
+    for (const auto& [secret, size] : secrets) {
+        const SecretWatch watch(secret, size);
+        ASSERT_EQ(container.encrypt(password, key), Error::Success);
+        KeyMaterial opened;
+        EXPECT_EQ(container.decrypt(wrong, opened), Error::WrongKey);
+        EXPECT_EQ(container.decrypt(password, opened), Error::Success);
+        EXPECT_EQ(watch.times_found(), 0u);
+        delete new std::vector<uint8_t>(static_cast<const uint8_t*>(secret), static_cast<const uint8_t*>(secret) + size);
+        EXPECT_EQ(watch.times_found(), 1u) << "the watch sleeps";
+    }
+}
+
 TEST_F(PasswordProtection, AFailedGeneratorMakesNoProtection)
 {
     replace_generator(new FailingGenerator);
@@ -142,6 +161,11 @@ TEST_F(PasswordProtection, AFailedGeneratorMakesNoProtection)
         EXPECT_EQ(error.code(), Error::Failure);
     }
     EXPECT_EQ(key.length(), 0u);
+
+    Random::release_generators();
+    key.fill(1);
+    EXPECT_THROW(key.generate(), std::logic_error);
+    EXPECT_EQ(key.length(), 0u) << "the old key is no new one";
 }
 
 TEST(KeyMaterial, KeepsAtMostItsSize)

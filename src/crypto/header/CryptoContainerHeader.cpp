@@ -86,7 +86,12 @@ ErrorCode CryptoContainerHeader::write(const CryptoHeaderInfo& info, IOStream& s
         encode(info, encoded);
         if (encoded.bytes().size() > AreaSize)
             return Error::NoSpace;
-        const ErrorCode result = stream.write(encoded.bytes().data(), encoded.bytes().size());
+        StreamBuffer copy(encoded.bytes());
+        CryptoHeaderInfo readable;
+        ErrorCode result = read(copy, readable);
+        if (result != Error::Success)
+            return result;
+        result = stream.write(encoded.bytes().data(), encoded.bytes().size());
         return result == Error::Success ? stream.flush() : result;
     } catch (const ErrorCodeException& error) {
         return error.code();

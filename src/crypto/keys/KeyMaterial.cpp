@@ -29,12 +29,12 @@ void KeyMaterial::fill(uint8_t byte)
 
 void KeyMaterial::generate()
 {
+    m_length = 0; // also when there is no generator, which raises
+    if (Random::get_block(m_data.data(), MaxLength) != 0) {
+        wipe();
+        throw ErrorCodeException(Error::Failure, "KeyMaterial::generate: the random generator failed");
+    }
     m_length = MaxLength;
-    if (Random::get_block(m_data.data(), MaxLength) == 0)
-        return;
-    wipe();
-    m_length = 0;
-    throw ErrorCodeException(Error::Failure, "KeyMaterial::generate: the random generator failed");
 }
 
 void KeyMaterial::wipe()

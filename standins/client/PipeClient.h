@@ -21,6 +21,7 @@ public:
     }
 
     bool connected() const { return bool(m_pipe); }
+    HANDLE handle() const { return m_pipe.get(); }
     void leave() { m_pipe.close(); }
 
     int32_t read(void* buffer, uint32_t count, int32_t timeout_ms) override

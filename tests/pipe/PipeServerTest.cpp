@@ -9,6 +9,8 @@
 #include <random>
 #include <thread>
 
+#include <aclapi.h>
+
 using namespace std::chrono_literals;
 
 namespace {
@@ -215,6 +217,36 @@ TEST_F(PipeServer, KnowsTheUserOfItsClient)
     PipeClient client(pipe_name);
     EXPECT_TRUE(echoes(client));
     EXPECT_EQ(server.identified, 1);
+}
+
+// Whoever could, would be sent other users' passwords.
+TEST_F(PipeServer, LetsNoOrdinaryUserServeItsPipe)
+{
+    PipeClient client(pipe_name);
+    ASSERT_TRUE(client.connected());
+    ACL* entries = nullptr;
+    void* descriptor = nullptr;
+    ASSERT_EQ(GetSecurityInfo(client.handle(), SE_KERNEL_OBJECT, DACL_SECURITY_INFORMATION, nullptr, nullptr, &entries,
+                              nullptr, &descriptor),
+              DWORD(ERROR_SUCCESS));
+    const std::unique_ptr<void, decltype(&LocalFree)> owner(descriptor, LocalFree);
+    ASSERT_TRUE(entries);
+
+    GENERIC_MAPPING meaning{FILE_GENERIC_READ, FILE_GENERIC_WRITE, FILE_GENERIC_EXECUTE, FILE_ALL_ACCESS};
+    int ordinary = 0;
+    for (DWORD i = 0; i < entries->AceCount; ++i) {
+        ACCESS_ALLOWED_ACE* entry = nullptr;
+        ASSERT_TRUE(GetAce(entries, i, reinterpret_cast<void**>(&entry)));
+        if (IsWellKnownSid(&entry->SidStart, WinBuiltinAdministratorsSid)
+            || IsWellKnownSid(&entry->SidStart, WinLocalSystemSid))
+            continue;
+        ++ordinary;
+        MapGenericMask(&entry->Mask, &meaning);
+        EXPECT_TRUE(entry->Mask & FILE_READ_DATA);
+        EXPECT_TRUE(entry->Mask & FILE_WRITE_DATA);
+        EXPECT_FALSE(entry->Mask & (FILE_CREATE_PIPE_INSTANCE | WRITE_DAC | WRITE_OWNER));
+    }
+    EXPECT_EQ(ordinary, 3);
 }
 
 TEST_F(PipeServer, DropsAClientThatItsOwnerRefuses)

@@ -8,8 +8,11 @@
 
 namespace {
 
-// Reading and writing for every user, everything for administrators and the system's own account.
-constexpr wchar_t access[] = L"D:(A;OICI;GRGW;;;WD)(A;OICI;GRGW;;;AU)(A;OICI;GRGW;;;BU)(A;OICI;GA;;;BA)(A;OICI;GA;;;SY)";
+// Everything for administrators and the system's own account, reading and writing for every user:
+// 0x12019B is what GR and GW mean without FILE_CREATE_PIPE_INSTANCE, with which anybody could serve the
+// pipe and be sent others' passwords. Clients that open it with GENERIC_WRITE do not need that right.
+constexpr wchar_t access[] = L"D:(A;OICI;0x12019B;;;WD)(A;OICI;0x12019B;;;AU)(A;OICI;0x12019B;;;BU)"
+                             L"(A;OICI;GA;;;BA)(A;OICI;GA;;;SY)";
 
 ScopedHandle new_event(bool manual_reset, const char* name)
 {

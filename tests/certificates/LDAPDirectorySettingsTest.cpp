@@ -113,14 +113,6 @@ TEST(LDAPDirectoryList, NeverHoldsANameTwice)
     EXPECT_EQ(list.size(), 1u);
 }
 
-TEST(LDAPAccount, OverwritesThePassword)
-{
-    LDAPAccount account;
-    account.password = L"secret";
-    account.wipe();
-    EXPECT_EQ(account.password, L"******");
-}
-
 TEST(LDAPAddress, NamesAServerWithoutAPort)
 {
     for (const wchar_t* valid : {L"LDAP://host.corp/dc=corp", L"host", L"ldap://host-1", L""})

@@ -127,7 +127,7 @@ TEST_F(Containers, AreNotCreatedFromBadWishes)
         return result;
     };
     ContainerCreation container = new_container(L"new.ovk");
-    container.password.clear();
+    container.password = {};
     EXPECT_EQ(refused(container), Error::NothingAvailable);
     container = new_container(L"new.ovk");
     container.letter = 'v';

@@ -1,7 +1,9 @@
+#include "common/memory/PseudoRandomFill.h"
 #include "common/streams/StreamBuffer.h"
 #include "crypto/certificates/ldap/LDAPDirectorySettings.h"
 #include "protocol/messages/CertificateMessages.h"
 #include "protocol/messages/DiskMessages.h"
+#include "protocol/messages/ProtectionMessages.h"
 #include "protocol/messages/ServiceMessages.h"
 #include "protocol/messages/SessionMessages.h"
 #include "protocol/pipe/CPServerPipe.h"
@@ -12,6 +14,7 @@
 #include "service/users/UserManager.h"
 #include "standins/client/PipeClient.h"
 #include "tests/certificates/MadeCertificates.h"
+#include "tests/common/HiddenText.h"
 #include "tests/common/TemporaryFolder.h"
 
 #include <gmock/gmock.h>
@@ -94,6 +97,8 @@ public:
         dispatcher.add_handler(&SharedRequests::on_failure, *this);
         dispatcher.add_handler(&SharedRequests::on_late_failure, *this);
         dispatcher.add_handler(&SharedRequests::on_too_much, *this);
+        dispatcher.add_handler(&SharedRequests::on_new_disk, *this);
+        dispatcher.add_handler(&SharedRequests::on_new_password, *this);
     }
 
     std::atomic<int> running_tasks = 0;
@@ -118,6 +123,8 @@ private:
         reply.algorithms.push_back({1, std::wstring(40000, L'x'), L""});
         session.send(reply);
     }
+    void on_new_disk(const CPMDiskCreateReq&, Session& session) { session.send(CPMSuccessReply()); }
+    void on_new_password(const CPMDiskChangeProtectionReq&, Session& session) { session.send(CPMSuccessReply()); }
 };
 
 struct NoObserver final : UserManager::Observer {
@@ -200,6 +207,26 @@ TEST_F(Sessions, EveryRequestGetsOneAnswerWhateverItsHandlerDoes)
     EXPECT_EQ(client.ask(CPMRmtDiskEntryListReq()), Error::NotFound); // nobody handles it
     EXPECT_EQ(client.ask(::Message<MessageType::GetParamReq>()), Error::MalformedData);
     EXPECT_EQ(client.ask(CPMPermissionsReq(), CPMPermissionsReply()), Error::Success);
+}
+
+TEST_F(Sessions, NoPasswordStaysInMemoryAfterTheAnswer)
+{
+    Greeted client;
+    for (const char* text : {"brief-7", "a password of some length"}) {
+        const HiddenText password(text);
+        {
+            std::wstring typed = password.shown();
+            CPMDiskCreateReq creation;
+            CPMDiskChangeProtectionReq change;
+            creation.password = change.password = typed;
+            fill_pseudo_random_wstring(typed);
+            EXPECT_EQ(client.ask(creation), Error::Success);
+            EXPECT_EQ(client.ask(change), Error::Success);
+        }
+        client.ask(CPMPermissionsReq()); // by its answer the session is done with the others
+        EXPECT_EQ(password.copies_in_memory<char>(), 0) << text;
+        EXPECT_EQ(password.copies_in_memory<wchar_t>(), 0) << text;
+    }
 }
 
 TEST_F(Sessions, FiveClientsAtATimeAndTheSixthWhenOneHasLeft)

@@ -4,10 +4,16 @@
 #include "common/text/TextConversion.h"
 
 #include <algorithm>
+#include <windows.h>
 
 namespace {
 
 constexpr uint64_t LargestPiece = 64 * 1024;
+
+// The UTF-8 form of a text, which may be a password.
+template <class Buffer> struct Overwritten : Buffer {
+    ~Overwritten() { SecureZeroMemory(this->data(), this->size()); }
+};
 
 template <typename Integer> void write_big_endian(FormatStream& stream, Integer value)
 {
@@ -86,7 +92,7 @@ void FormatStream::write_wstring(const std::wstring& text)
         write_u32(0);
         return;
     }
-    std::string utf8;
+    Overwritten<std::string> utf8;
     if (wide_to_utf8(text, utf8) != 0)
         throw ErrorCodeException(Error::InvalidArgument, "WideCharToMultiByte() error");
     write_u32(static_cast<uint32_t>(utf8.size()));
@@ -95,11 +101,9 @@ void FormatStream::write_wstring(const std::wstring& text)
 
 std::wstring FormatStream::read_wstring()
 {
-    const std::vector<uint8_t> utf8 = read_bytes();
-    if (utf8.empty())
-        return {};
+    const Overwritten<std::vector<uint8_t>> utf8{read_bytes()};
     std::wstring text;
-    if (utf8_to_wchar(utf8.data(), utf8.size(), text) != 0)
+    if (!utf8.empty() && utf8_to_wchar(utf8.data(), utf8.size(), text) != 0)
         throw ErrorCodeException(Error::MalformedData, "utf8_to_wchar() failed");
     return text;
 }

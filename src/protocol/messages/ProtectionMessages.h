@@ -3,6 +3,7 @@
 // Disks and containers have the same messages.
 #pragma once
 
+#include "common/memory/Password.h"
 #include "crypto/certificates/Cert.h"
 #include "crypto/keys/KeyContainerPassword.h"
 #include "protocol/messages/BaseMessages.h"
@@ -33,7 +34,7 @@ using CPMContainerSetKeyContainersReq = Message<MessageType::ContainerSetKeyCont
 struct ProtectionChange {
     uint32_t object_id = 0;
     bool change_password = false;
-    std::wstring password;  // empty takes the password protection away
+    Password password;      // empty takes the password protection away
     std::list<CertID> kept; // every other certificate loses access
     CertList certificates;  // get access
     static constexpr auto fields =

@@ -1,10 +1,23 @@
 #include "protocol/pipe/NetPacket.h"
 
 #include <algorithm>
+#include <windows.h>
 
 NetPacket::NetPacket(uint64_t capacity)
     : m_owned(new uint8_t[capacity]), m_data(m_owned.get()), m_capacity(capacity)
 {
+}
+
+NetPacket::~NetPacket()
+{
+    if (m_owned)
+        SecureZeroMemory(m_data, m_capacity);
+}
+
+void NetPacket::wipe()
+{
+    SecureZeroMemory(m_data, m_length);
+    clear();
 }
 
 ErrorCode NetPacket::assign(const void* data, uint64_t size)

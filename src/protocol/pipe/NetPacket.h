@@ -1,6 +1,6 @@
 // NetPacket.h
 // The payload of one packet: a buffer whose capacity never changes, and the number of bytes in use.
-// Packets can wait in an XList.
+// Packets can wait in an XList. Their own memory is overwritten in the end: it may have held passwords.
 #pragma once
 
 #include "common/events/XList.h"
@@ -15,6 +15,7 @@ public:
 
     explicit NetPacket(uint64_t capacity = usual_capacity);
     NetPacket(uint8_t* data, uint64_t size) : m_data(data), m_capacity(size), m_length(size) {} // stays the caller's
+    ~NetPacket();
 
     uint8_t* data() { return m_data; }
     const uint8_t* data() const { return m_data; }
@@ -22,6 +23,7 @@ public:
     uint64_t length() const { return m_length; }
 
     void clear() { m_length = 0; }
+    void wipe(); // overwrites the payload too
 
     // Both answer InvalidArgument and change nothing when the capacity is too small.
     ErrorCode assign(const void* data, uint64_t size);

@@ -1,11 +1,9 @@
 #include "service/objects/CryptoObjectTypes.h"
 
-#include <windows.h>
-
 void CryptoObjectCreateParams::wipe_secrets()
 {
     key.wipe();
-    SecureZeroMemory(password.data(), password.size() * sizeof(wchar_t));
+    password.wipe();
 }
 
 ErrorCode CryptoObjectCreateParams::validate() const

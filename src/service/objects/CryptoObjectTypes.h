@@ -2,6 +2,7 @@
 // What the service says and keeps about an encrypted object. The numbers are stored and sent.
 #pragma once
 
+#include "common/memory/Password.h"
 #include "common/users/UserIdentity.h"
 #include "common/values/Guid.h"
 #include "crypto/certificates/Cert.h"
@@ -80,7 +81,7 @@ struct CryptoObjectCreateParams {
     std::wstring description;
     uint16_t cipher_id = 0;
     uint16_t key_length = 0; // as clients send it; the header keeps it
-    std::wstring password;   // empty: no protection by password
+    Password password; // empty: no protection by password
     CertList certificates;
     uint64_t size = 0; // data bytes of a new container
     CreationMethod method = CreationMethod::NewVolume;
@@ -92,8 +93,7 @@ struct CryptoObjectCreateParams {
     std::wstring mount_script;
     std::wstring unmount_script;
 
-    ~CryptoObjectCreateParams() { wipe_secrets(); }
-    void wipe_secrets();
+    void wipe_secrets(); // before the end of the record does it
     // NothingAvailable without any protection, Failure for a letter outside 'A' to 'Z'.
     ErrorCode validate() const;
 };

@@ -1,19 +1,12 @@
 // LDAPAccount.h
-// How to log in to a directory. The password is overwritten when the record goes.
+// How to log in to a directory.
 #pragma once
 
-#include <string>
+#include "common/memory/Password.h"
 
 struct LDAPAccount {
     std::wstring login; // empty: no account of its own
-    std::wstring password;
-
-    LDAPAccount() = default;
-    LDAPAccount(const LDAPAccount&) = default;
-    LDAPAccount& operator=(const LDAPAccount& other);
-    ~LDAPAccount() { wipe(); }
-
-    void wipe();
+    Password password;
 
     bool operator==(const LDAPAccount& other) const = default;
 };

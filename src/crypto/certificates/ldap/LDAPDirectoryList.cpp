@@ -14,15 +14,18 @@ auto named(const std::wstring& name)
 
 void LDAPDirectoryInfo::write(FormatStream& stream) const
 {
-    for (const std::wstring* text : {&name, &server, &search_base, &account.login, &account.password, &extra_text})
+    for (const std::wstring* text : {&name, &server, &search_base, &account.login})
         stream.write_wstring(*text);
+    account.password.write(stream);
+    stream.write_wstring(extra_text);
 }
 
 void LDAPDirectoryInfo::read(FormatStream& stream)
 {
-    account.wipe();
-    for (std::wstring* text : {&name, &server, &search_base, &account.login, &account.password, &extra_text})
+    for (std::wstring* text : {&name, &server, &search_base, &account.login})
         *text = stream.read_wstring();
+    account.password.read(stream);
+    extra_text = stream.read_wstring();
 }
 
 ErrorCode LDAPDirectoryList::insert(const LDAPDirectoryInfo& directory)

@@ -22,14 +22,14 @@ void read_priority(FormatStream& stream, LDAPDirectorySettings& settings)
 void write_account(FormatStream& stream, const LDAPDirectorySettings& settings)
 {
     stream.write_wstring(settings.account.login);
-    stream.write_wstring(settings.account.password);
+    settings.account.password.write(stream);
 }
 
 void read_account(FormatStream& stream, LDAPDirectorySettings& settings)
 {
     LDAPAccount account;
     account.login = stream.read_wstring();
-    account.password = stream.read_wstring();
+    account.password.read(stream);
     settings.account = account;
 }
 

@@ -41,6 +41,7 @@ void UserSession::handle_request()
     // A second answer would be taken for that of the next request.
     if (result != Error::Success && !m_answered)
         send(CPMErrorReply(result));
+    m_request.wipe(); // the client may stay for hours after it sent a password
 }
 
 ErrorCode UserSession::on_hello()

@@ -1,0 +1,58 @@
+// HiddenText.h
+// A secret that a test uses and then looks for in the memory of its own program. It is kept
+// masked, so that the search does not find it in its own hands.
+#pragma once
+
+#include <cstring>
+#include <string>
+#include <windows.h>
+
+class HiddenText {
+public:
+    explicit HiddenText(const char* text)
+    {
+        for (; *text; ++text)
+            m_masked += wchar_t(*text ^ mask);
+    }
+
+    std::wstring shown() const // for the caller to overwrite
+    {
+        std::wstring text = m_masked;
+        for (wchar_t& character : text)
+            character ^= mask;
+        return text;
+    }
+
+    // In memory that the program can write, with characters of the given type.
+    template <class Character> int copies_in_memory() const
+    {
+        int copies = 0;
+        MEMORY_BASIC_INFORMATION region;
+        for (const char* start = nullptr; VirtualQuery(start, &region, sizeof region); start += region.RegionSize) {
+            start = static_cast<const char*>(region.BaseAddress);
+            const size_t size = m_masked.size() * sizeof(Character);
+            if (region.State != MEM_COMMIT || region.Protect != PAGE_READWRITE || region.RegionSize < size)
+                continue;
+            for (size_t place = 0; place <= region.RegionSize - size; ++place)
+                copies += is_at<Character>(start + place);
+        }
+        return copies;
+    }
+
+private:
+    static constexpr wchar_t mask = 0x15;
+
+    template <class Character> bool is_at(const char* memory) const
+    {
+        for (const wchar_t masked : m_masked) {
+            Character character;
+            std::memcpy(&character, memory, sizeof character);
+            if ((character ^ mask) != masked)
+                return false;
+            memory += sizeof character;
+        }
+        return true;
+    }
+
+    std::wstring m_masked;
+};

@@ -209,7 +209,7 @@ TEST_F(Sessions, EveryRequestGetsOneAnswerWhateverItsHandlerDoes)
     EXPECT_EQ(client.ask(CPMPermissionsReq(), CPMPermissionsReply()), Error::Success);
 }
 
-TEST_F(Sessions, NoPasswordStaysInMemoryAfterTheAnswer)
+TEST_F(Sessions, NoPasswordOrKeyStaysInMemoryAfterTheAnswer)
 {
     Greeted client;
     for (const char* text : {"brief-7", "a password of some length"}) {
@@ -219,6 +219,7 @@ TEST_F(Sessions, NoPasswordStaysInMemoryAfterTheAnswer)
             CPMDiskCreateReq creation;
             CPMDiskChangeProtectionReq change;
             creation.password = change.password = typed;
+            creation.key_bytes.set(typed.data(), typed.size() * sizeof(wchar_t));
             fill_pseudo_random_wstring(typed);
             EXPECT_EQ(client.ask(creation), Error::Success);
             EXPECT_EQ(client.ask(change), Error::Success);

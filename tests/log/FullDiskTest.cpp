@@ -1,45 +1,19 @@
-// Needs a small disk of its own, whose folder LOG_TEST_DISK names.
 #include "service/log/LogDBManager.h"
 #include "service/log/LogTargetFile.h"
+#include "tests/common/SmallDisk.h"
 #include "tests/log/LogFiles.h"
 
 #include <gtest/gtest.h>
 
-#include <algorithm>
-#include <cstdlib>
-
 namespace {
 
-struct FullDisk : testing::Test {
-    void SetUp() override
-    {
-        const char* folder = std::getenv("LOG_TEST_DISK");
-        if (!folder)
-            GTEST_SKIP() << "no small disk";
-        disk = std::wstring(L"Z:") + std::filesystem::path(folder).wstring();
-        std::replace(disk.begin(), disk.end(), L'/', L'\\');
-    }
-
-    void fill(uintmax_t left = 0)
-    {
-        const std::filesystem::path path = disk + L"\\filling";
-        for (const size_t piece : {size_t(65536), size_t(1)}) {
-            std::ofstream file(path, std::ios::binary | std::ios::app);
-            while (file.write(std::string(piece, 'x').c_str(), piece) && file.flush()) {}
-        }
-        if (left > 0)
-            std::filesystem::resize_file(path, std::filesystem::file_size(path) - left);
-    }
-    void make_room() { std::filesystem::remove(disk + L"\\filling"); }
-
+struct FullDisk : SmallDisk {
     uint64_t total(LogDBManager& database)
     {
         uint64_t result = 0;
         EXPECT_EQ(database.count_logs({}, result), Error::Success);
         return result;
     }
-
-    std::wstring disk;
 };
 
 void write(LogTarget& target, int count)

@@ -21,6 +21,11 @@ template <class Work> ErrorCode OptionsFile::with_group(Work work) const
     return settings.status() == QSettings::NoError ? Error::Success : Error::MalformedData;
 }
 
+template <class Work> ErrorCode OptionsFile::change_group(Work work) const
+{
+    return OptionsSettings(m_path).has_room_to_save() ? with_group(work) : Error::NoSpace;
+}
+
 ErrorCode OptionsFile::read_options(Options& options) const
 {
     return with_group([&](QSettings& settings) {
@@ -36,7 +41,7 @@ ErrorCode OptionsFile::read_options(Options& options) const
 
 ErrorCode OptionsFile::write_automount_mode(const std::string& mode) const
 {
-    return with_group([&](QSettings& settings) { settings.setValue(automount_mode, QString::fromStdString(mode)); });
+    return change_group([&](QSettings& settings) { settings.setValue(automount_mode, QString::fromStdString(mode)); });
 }
 
 ErrorCode OptionsFile::read_ldap_dirs(std::vector<uint8_t>& bytes) const
@@ -49,7 +54,7 @@ ErrorCode OptionsFile::read_ldap_dirs(std::vector<uint8_t>& bytes) const
 
 ErrorCode OptionsFile::write_ldap_dirs(const std::vector<uint8_t>& bytes) const
 {
-    return with_group([&](QSettings& settings) {
+    return change_group([&](QSettings& settings) {
         settings.setValue(ldap_dirs, QByteArray(reinterpret_cast<const char*>(bytes.data()), int(bytes.size())));
     });
 }

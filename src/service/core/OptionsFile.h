@@ -26,6 +26,7 @@ public:
 
 private:
     template <class Work> ErrorCode with_group(Work work) const;
+    template <class Work> ErrorCode change_group(Work work) const; // NoSpace on a full disk
 
     std::wstring m_path;
 };

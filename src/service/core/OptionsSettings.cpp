@@ -1,6 +1,8 @@
 // OptionsSettings.cpp
 #include "service/core/OptionsSettings.h"
 
+#include "common/paths/Paths.h"
+
 #include <windows.h>
 
 OptionsSettings::OptionsSettings(const std::wstring& path)
@@ -15,4 +17,12 @@ OptionsSettings::OptionsSettings(const std::wstring& path)
     setIniCodec("Windows-1251");
     allKeys();
     setIniCodec(static_cast<QTextCodec*>(nullptr));
+}
+
+bool OptionsSettings::has_room_to_save() const
+{
+    constexpr uint64_t Needed = 1048576; // bytes: far more than the file and its lock
+    const std::wstring folder = path_folder_w(fileName().toStdWString());
+    ULARGE_INTEGER available;
+    return !GetDiskFreeSpaceExW(folder.c_str(), &available, nullptr, nullptr) || available.QuadPart >= Needed;
 }

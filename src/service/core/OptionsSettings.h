@@ -10,4 +10,8 @@
 class OptionsSettings final : public QSettings {
 public:
     explicit OptionsSettings(const std::wstring& path);
+
+    // To be asked before anything is changed: on a full disk Qt would leave its lock behind for good, and the
+    // next one to save would never come back. The changes are written when the object ends, or by sync().
+    bool has_room_to_save() const;
 };

@@ -68,6 +68,8 @@ void LoggerConfig::save(const std::wstring& options_path) const
 {
     MutexLock lock(m_mutex);
     OptionsSettings options(options_path);
+    if (!options.has_room_to_save())
+        return;
     options.beginGroup(Group);
     options.setValue(ModeLocalDb, m_settings.mode_local_db);
     options.setValue(LocalDbPath, QString::fromStdWString(m_settings.local_db_path));

@@ -115,7 +115,7 @@ ErrorCode CryptoObjectManager::save()
     SavedThreadToken user;
     user.save();
     OptionsSettings file(m_list_path);
-    if (file.status() != QSettings::NoError)
+    if (file.status() != QSettings::NoError || !file.has_room_to_save())
         return Error::InputOutput;
     const QString group = QString::fromStdWString(m_group_name);
     file.remove(group);

@@ -1,0 +1,49 @@
+#include "standins/brask/DiskDriverStandIn.h"
+#include "tests/common/SmallDisk.h"
+#include "tests/objects/ContainerService.h"
+
+using FullDisk = SmallDisk;
+
+TEST_F(FullDisk, LosesNoContainerAndNoList)
+{
+    DiskDriverStandIn driver;
+    const std::wstring path = disk + L"\\letters.ovk", list = disk + L"\\tovex.ini";
+    make_container_file(path);
+    ContainerService service(list);
+    ContainerClient owner(service, L"owner");
+    CPMContainerAddReq addition;
+    addition.path = path;
+    CPMContainerIdReply added;
+    ASSERT_EQ(owner.ask(addition, added), Error::Success);
+
+    // There is room for the data, but not for what surrounds it.
+    ContainerCreation container;
+    container.path = disk + L"\\new.ovk";
+    container.password = Password;
+    container.algorithm_id = 1;
+    container.letter = 'V';
+    container.data_size = std::filesystem::space(disk).available / 4096 * 4096;
+    uint32_t id = 0;
+    EXPECT_EQ(owner.create(container, id), Error::NoSpace);
+    EXPECT_FALSE(std::filesystem::exists(container.path));
+
+    fill();
+    EXPECT_EQ(owner.ask(CPMContainerSetScriptsReq(added.object_id, L"rem", L"")), Error::InputOutput);
+    EXPECT_EQ(owner.open(added.object_id, 'V', Password), Error::Success);
+    CPMContainerKeyContainersResp protection;
+    ASSERT_EQ(owner.ask(CPMContainerKeyContainersReq(added.object_id), protection), Error::Success);
+    KeyMaterial key;
+    ASSERT_EQ(protection.password.decrypt(Password, key), Error::Success);
+    CPMContainerSetKeyContainersReq change;
+    change.object_id = added.object_id;
+    change.password.encrypt(L"new", key);
+    EXPECT_EQ(owner.ask(change), Error::Success); // needs no room
+    EXPECT_EQ(owner.close(added.object_id), Error::Success);
+
+    ContainerService restarted(list);
+    ContainerClient later(restarted, L"owner");
+    ASSERT_EQ(later.list().size(), 1u);
+    EXPECT_EQ(later.open(0, 'V', L"new"), Error::Success);
+    EXPECT_EQ(later.close(0), Error::Success);
+    make_room();
+}

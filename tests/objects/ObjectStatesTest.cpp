@@ -133,17 +133,20 @@ TEST_F(ObjectStates, AllowEachOperationOnlyWhereItMakesSense)
         {"remove", "2", Error::NotReady, [&] { return m_object->remove(owner, RemovalMethod::Delete, 0, task); }},
         {"erase", "2", Error::NotReady, [&] { return m_object->erase_key_info(); }},
     };
-    for (const auto& operation : operations) {
-        for (const CryptoObjectState state : AllStates) {
+    for (const CryptoObjectState state : AllStates) {
+        bool is_fresh = false;
+        for (const auto& operation : operations) {
             // These two would wait for the update's end, which never comes here.
             const std::string name = operation.name;
             if (state == CryptoObjectState_Updating && (name == "move" || name == "token"))
                 continue;
             SCOPED_TRACE(name + " in " + CryptoObject::state_name(state));
-            bring_to(state);
+            if (!is_fresh)
+                bring_to(state);
             const bool allowed = std::string(operation.allowed).find(static_cast<char>('0' + state)) != std::string::npos;
             EXPECT_EQ(operation.operation(), allowed ? Error::Success : operation.otherwise);
             EXPECT_TRUE(allowed || m_object->state() == state);
+            is_fresh = !allowed;
             task.reset();
         }
     }

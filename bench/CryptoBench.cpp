@@ -1,4 +1,4 @@
-// Throughput on one core, the best of several runs, so that other load counts little.
+// Throughput on one core: the best of many runs so short that other programs seldom interrupt one.
 #include "crypto/ciphers/Gost28147.h"
 #include "crypto/ciphers/Gost3411.h"
 #include "crypto/random/RandomGeneratorFortuna.h"
@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr size_t Size = 4 * 1024 * 1024;
-constexpr int Runs = 15;
+constexpr size_t Size = 256 * 1024;
+constexpr int Runs = 300;
 
 double seconds()
 {

@@ -6,11 +6,7 @@
 
 class Impersonation {
 public:
-    explicit Impersonation(const UserToken& token)
-    {
-        m_before.save();
-        m_result = token.impersonate();
-    }
+    explicit Impersonation(const UserToken& token);
     ~Impersonation() { end(); }
     Impersonation(const Impersonation&) = delete;
     Impersonation& operator=(const Impersonation&) = delete;
@@ -18,22 +14,14 @@ public:
     // NotConnected without a token: the thread then acts as the service.
     ErrorCode result() const { return m_result; }
 
+    // There is a user, but the thread could not become that user: no work for them may follow.
+    bool refused() const { return m_result == Error::Failure; }
+
     // A failure leaves the thread as somebody else than before: no work for a user may follow.
-    ErrorCode end()
-    {
-        if (m_ended)
-            return Error::Success;
-        m_ended = true;
-        if (m_result == Error::Success) {
-            const ErrorCode reverted = UserToken::revert();
-            if (reverted != Error::Success)
-                return reverted;
-        }
-        return m_before.restore();
-    }
+    ErrorCode end();
 
 private:
     SavedThreadToken m_before;
-    ErrorCode m_result;
+    ErrorCode m_result = Error::Failure;
     bool m_ended = false;
 };

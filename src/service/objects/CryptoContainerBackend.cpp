@@ -16,12 +16,6 @@ constexpr uint64_t SectorSize = 512;
 constexpr size_t LongestFolder = 260;
 constexpr uint32_t CipherMode = 4;
 
-// Without a token the service opens the file itself, but never in place of a user that it cannot act as.
-bool may_open(const Impersonation& user)
-{
-    return user.result() == Error::Success || user.result() == Error::NotConnected;
-}
-
 ErrorCode check_new_file(const std::wstring& path, CreationMethod method, const CryptoHeaderInfo& header)
 {
     if (header.password.empty() && header.certs.empty())
@@ -89,7 +83,7 @@ ErrorCode CryptoContainerBackend::create(const std::wstring& path, CreationMetho
 {
     const Impersonation user(*m_token);
     NewFile container(path);
-    ErrorCode result = may_open(user) ? check_new_file(path, method, header) : Error::AccessDenied;
+    ErrorCode result = user.refused() ? Error::AccessDenied : check_new_file(path, method, header);
     if (result == Error::Success)
         result = container.file.create(path, File::ReadWrite, false);
     if (result == Error::Success) {
@@ -109,13 +103,13 @@ ErrorCode CryptoContainerBackend::create(const std::wstring& path, CreationMetho
 ErrorCode CryptoContainerBackend::open_as_user(const std::wstring& path, int access, File& file) const
 {
     const Impersonation user(*m_token);
-    return may_open(user) ? file.open(path, access) : Error::AccessDenied;
+    return user.refused() ? Error::AccessDenied : file.open(path, access);
 }
 
 ErrorCode CryptoContainerBackend::is_present(const std::wstring& path)
 {
     const Impersonation user(*m_token);
-    return path_exists(path) ? Error::Success : Error::NotFound;
+    return !user.refused() && path_exists(path) ? Error::Success : Error::NotFound;
 }
 
 ErrorCode CryptoContainerBackend::probe(const std::wstring& path, const CryptoHeaderInfo& header)

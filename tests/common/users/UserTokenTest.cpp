@@ -1,3 +1,4 @@
+#include "common/users/Impersonation.h"
 #include "common/users/TerminalSession.h"
 #include "common/users/UserIdentity.h"
 #include "common/users/UserProcess.h"
@@ -34,6 +35,15 @@ UserToken own_token()
     UserToken token;
     EXPECT_EQ(token.open_current(), Error::Success);
     return token;
+}
+
+// Puts the process's user on the thread, but with fewer rights to act as that user.
+void impersonate_at(SECURITY_IMPERSONATION_LEVEL level)
+{
+    HANDLE copy = nullptr;
+    ASSERT_TRUE(DuplicateToken(own_token().handle(), level, &copy));
+    const ScopedHandle owner(copy);
+    ASSERT_TRUE(SetThreadToken(nullptr, copy));
 }
 
 std::string read_file(const std::filesystem::path& path)
@@ -94,6 +104,49 @@ TEST(UserToken, ImpersonationIsSetAsideAndPutBack)
     EXPECT_EQ(UserToken::revert(), Error::Success);
     EXPECT_FALSE(thread_impersonates());
     EXPECT_EQ(run_user_script(L"exit 0", ScriptWait::ToTheEnd, 0, client), Error::Success);
+}
+
+TEST(Impersonation, EndsAsItBegan)
+{
+    const UserToken user = own_token();
+    for (const bool impersonating : {false, true}) {
+        if (impersonating) {
+            ASSERT_EQ(user.impersonate(), Error::Success);
+        }
+        {
+            Impersonation scope(user);
+            EXPECT_EQ(scope.result(), Error::Success);
+            EXPECT_TRUE(thread_impersonates());
+            EXPECT_EQ(scope.end(), Error::Success);
+            EXPECT_EQ(thread_impersonates(), impersonating);
+        }
+        EXPECT_EQ(Impersonation(UserToken()).result(), Error::NotConnected);
+        EXPECT_EQ(thread_impersonates(), impersonating);
+    }
+    UserToken::revert();
+}
+
+TEST(Impersonation, NeverTurnsAnAnonymousClientIntoTheService)
+{
+    const UserToken user = own_token();
+    impersonate_at(SecurityAnonymous); // such a token cannot be opened, so it could not be put back
+    {
+        const Impersonation scope(user);
+        EXPECT_TRUE(scope.refused());
+    }
+    HANDLE token = nullptr;
+    EXPECT_FALSE(OpenThreadToken(GetCurrentThread(), TOKEN_QUERY, TRUE, &token));
+    EXPECT_EQ(GetLastError(), DWORD(ERROR_CANT_OPEN_ANONYMOUS));
+    UserToken::revert();
+}
+
+TEST(Impersonation, RefusesAClientThatOnlyShowsItsName)
+{
+    impersonate_at(SecurityIdentification);
+    const UserToken client = own_token();
+    UserToken::revert();
+    EXPECT_TRUE(Impersonation(client).refused());
+    EXPECT_FALSE(thread_impersonates());
 }
 
 TEST(UserScript, RunsAsTheUserOrNotAtAll)

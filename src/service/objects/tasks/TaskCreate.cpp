@@ -93,6 +93,8 @@ ErrorCode CryptoObject::TaskCreate::protect_with_serials(const KeyMaterial& key,
     {
         // The store is the requester's own, or the service's when there is no requester's token.
         const Impersonation requester(*m_object->token());
+        if (requester.refused())
+            return Error::AccessDenied;
         CertStore store;
         if (store.open(CertStoreID(CurrentUserStore, L"MY"), false) != 0)
             return Error::Failure;
@@ -161,7 +163,8 @@ void CryptoObject::TaskCreate::delete_storage()
     const UserToken service;
     const auto user = m_object->token();
     const Impersonation owner(m_object->kind() == CryptoObjectKind::Container ? *user : service);
-    m_object->m_backend->delete_storage(m_params.path);
+    if (!owner.refused())
+        m_object->m_backend->delete_storage(m_params.path);
 }
 
 void CryptoObject::TaskCreate::abandon(ErrorCode error)

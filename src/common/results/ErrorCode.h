@@ -49,7 +49,6 @@ inline constexpr ErrorCode CipherNotSupported = 48; // by the disk-encryption dr
 inline constexpr ErrorCode BadKey = 49;
 inline constexpr ErrorCode NoDevice = 50;
 inline constexpr ErrorCode EmptyPassword = 51;
-inline constexpr ErrorCode ReadOnly = 52;
 inline constexpr ErrorCode ReadOnlyFile = 52;
 inline constexpr ErrorCode NotReady = 55; // only an object that is neither busy nor mounted can do this
 inline constexpr ErrorCode OtherObject = 57; // the container file carries another object's header

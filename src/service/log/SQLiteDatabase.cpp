@@ -19,7 +19,7 @@ ErrorCode error_code_from_sqlite(int result)
     case SQLITE_CANTOPEN: return Error::AccessDenied;
     case SQLITE_BUSY: return Error::Busy;
     case SQLITE_NOMEM: return Error::OutOfMemory;
-    case SQLITE_READONLY: return Error::ReadOnly;
+    case SQLITE_READONLY: return Error::ReadOnlyFile;
     case SQLITE_IOERR: return Error::InputOutput;
     case SQLITE_CORRUPT:
     case SQLITE_FORMAT:

@@ -108,6 +108,28 @@ TEST(File, ReadsExactlyOrFails)
     EXPECT_EQ(sys_close(descriptor), Error::Success);
 }
 
+TEST(File, AFullDiskIsNoSuccess)
+{
+    File file;
+    ASSERT_EQ(file.open(L"Z:\\dev\\full", File::WriteOnly), Error::Success); // the host's disk without any space
+    EXPECT_EQ(file.write("data", 4), Error::NoSpace);
+    EXPECT_EQ(file.tell(), 0);
+}
+
+TEST(File, ComesWholeOutOfTheProgramOrNotAtAll)
+{
+    TemporaryFolder folder;
+    uint32_t size = 0;
+    EXPECT_EQ(extract_resource_file(L"greeting", folder / L"new", size), Error::Success);
+    EXPECT_EQ(size, 5u);
+    EXPECT_EQ(read_file(folder / L"new"), "hello");
+    write_file(folder / L"kept", "old");
+    EXPECT_EQ(extract_resource_file(L"greeting", folder / L"kept", size), Error::AlreadyExists);
+    EXPECT_EQ(read_file(folder / L"kept"), "old");
+    EXPECT_EQ(extract_resource_file(L"missing", folder / L"none", size), Error::NotFound);
+    EXPECT_FALSE(path_exists(folder / L"none"));
+}
+
 TEST(StreamBuffer, GivesItsBytesInOrderAndKeepsThem)
 {
     StreamBuffer buffer;

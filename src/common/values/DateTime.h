@@ -8,8 +8,6 @@
 class FormatStream;
 
 struct DateTime {
-    static constexpr size_t StoredSize = 10;
-
     int64_t time = 0;        // seconds since 1970-01-01 00:00 UTC
     int32_t zone_offset = 0; // seconds east of UTC
 

@@ -6,6 +6,8 @@
 #include "crypto/header/CryptoContainerHeader.h"
 #include "crypto/random/RandomFill.h"
 
+#include <future>
+#include <thread>
 #include <windows.h>
 
 namespace {
@@ -54,7 +56,43 @@ private:
     bool m_kept = false;
 };
 
-ErrorCode write_new_file(File& file, const CryptoHeaderInfo& header, TaskProgress& progress)
+// Sends what was written to the disk while more is being made, instead of everything at the end.
+class SteadyFlush {
+public:
+    // Through a descriptor of its own: one descriptor's calls wait for each other.
+    explicit SteadyFlush(const std::wstring& path)
+    {
+        if (m_file.open(path, File::WriteOnly) == Error::Success)
+            m_thread = std::thread(&SteadyFlush::work, this);
+    }
+    ~SteadyFlush() { end(); }
+
+    // What went wrong: the system tells it only once, and not always to the last flush.
+    ErrorCode end()
+    {
+        if (!m_thread.joinable())
+            return m_result;
+        m_ended.set_value();
+        m_thread.join();
+        return m_result;
+    }
+
+private:
+    void work()
+    {
+        const std::future<void> ended = m_ended.get_future();
+        while (ended.wait_for(std::chrono::milliseconds(100)) == std::future_status::timeout)
+            if (m_result == Error::Success)
+                m_result = m_file.flush();
+    }
+
+    File m_file;
+    ErrorCode m_result = Error::Success;
+    std::promise<void> m_ended;
+    std::thread m_thread;
+};
+
+ErrorCode write_new_file(const std::wstring& path, File& file, const CryptoHeaderInfo& header, TaskProgress& progress)
 {
     const auto format = CryptoContainerHeader::create_for_version(header.version);
     if (!format)
@@ -64,10 +102,13 @@ ErrorCode write_new_file(File& file, const CryptoHeaderInfo& header, TaskProgres
         return result;
     const int64_t random_bytes = HeaderArea - file.tell() + header.data_size + Trailer;
     progress.start(random_bytes);
+    SteadyFlush steady_flush(path);
     result = fill_file_with_random(file, random_bytes, [&progress](int64_t done) {
         progress.set_position(done);
         return progress.is_running();
     });
+    if (result == Error::Success)
+        result = steady_flush.end();
     return result == Error::Success ? file.flush() : result;
 }
 
@@ -89,7 +130,7 @@ ErrorCode CryptoContainerBackend::create(const std::wstring& path, CreationMetho
     if (result == Error::Success) {
         header.cipher_mode = CipherMode;
         header.data_type = Encrypted;
-        result = write_new_file(container.file, header, progress);
+        result = write_new_file(path, container.file, header, progress);
     }
     if (result != Error::Success) {
         progress.fail(result);

@@ -80,7 +80,9 @@ ErrorCode CryptoObject::create(const UserIdentity& requester, const UserToken& t
     m_header.guid = m_guid;
     if (params.validate() == Error::Success)
         m_path = params.path; // from now on nobody else may create there
-    m_users.add(m_kind == CryptoObjectKind::SystemDisk ? UserIdentity::any_user() : requester);
+    change_users([&](UserList& users) {
+        users.add(m_kind == CryptoObjectKind::SystemDisk ? UserIdentity::any_user() : requester);
+    });
     take_token(token);
     m_id = id;
     task = begin_task<TaskCreate>(CryptoObjectState_Creating, requester, params, keys);
@@ -93,7 +95,7 @@ ErrorCode CryptoObject::init(const UserIdentity& owner, const UserToken& token, 
     const MutexLock lock(m_lock);
     if (m_state != CryptoObjectState_Idle)
         return Error::Busy;
-    m_users.add(owner);
+    change_users([&](UserList& users) { users.add(owner); });
     take_token(token);
     m_id = id;
     m_path = path;
@@ -110,7 +112,7 @@ ErrorCode CryptoObject::import_params(const UserToken& token, uint32_t id, const
     take_token(token);
     m_id = id;
     m_guid = m_header.guid = settings.guid;
-    m_users = settings.owners;
+    change_users([&](UserList& users) { users = settings.owners; });
     m_path = settings.path;
     m_letter = settings.letter;
     m_label = settings.label;
@@ -159,6 +161,12 @@ ErrorCode CryptoObject::open_storage(const std::wstring& path)
     return result == Error::Success ? open_header(path) : result;
 }
 
+template <class Change> void CryptoObject::change_users(Change change)
+{
+    const std::unique_lock lock(m_users_lock);
+    change(m_users);
+}
+
 bool CryptoObject::in_state(std::initializer_list<CryptoObjectState> states) const
 {
     return std::find(states.begin(), states.end(), m_state) != states.end();
@@ -181,7 +189,9 @@ ErrorCode CryptoObject::add_user(const UserIdentity& user)
     const MutexLock lock(m_lock);
     if (!in_state({CryptoObjectState_Closed, CryptoObjectState_Opened, CryptoObjectState_NoAccess}))
         return Error::Busy;
-    return m_users.add(user);
+    ErrorCode result = Error::Success;
+    change_users([&](UserList& users) { result = users.add(user); });
+    return result;
 }
 
 ErrorCode CryptoObject::add_users(const UserList& users)
@@ -189,7 +199,7 @@ ErrorCode CryptoObject::add_users(const UserList& users)
     const MutexLock lock(m_lock);
     if (!in_state({CryptoObjectState_Closed, CryptoObjectState_Opened, CryptoObjectState_NoAccess}))
         return Error::Busy;
-    m_users.add_all(users);
+    change_users([&](UserList& own) { own.add_all(users); });
     return Error::Success;
 }
 
@@ -198,7 +208,7 @@ ErrorCode CryptoObject::remove_user(const UserIdentity& user)
     const MutexLock lock(m_lock);
     if (!in_state({CryptoObjectState_Closed, CryptoObjectState_Opened, CryptoObjectState_NoAccess}))
         return Error::Busy;
-    m_users.remove(user);
+    change_users([&](UserList& users) { users.remove(user); });
     return Error::Success;
 }
 
@@ -510,13 +520,13 @@ bool CryptoObject::has_letter(char letter) const
 
 bool CryptoObject::has_user(const UserIdentity& user) const
 {
-    const MutexLock lock(m_lock);
+    const std::shared_lock lock(m_users_lock);
     return m_users.contains(user) || m_users.contains_any_user();
 }
 
 UserList CryptoObject::users() const
 {
-    const MutexLock lock(m_lock);
+    const std::shared_lock lock(m_users_lock);
     return m_users;
 }
 

@@ -17,6 +17,7 @@
 #include <atomic>
 #include <initializer_list>
 #include <memory>
+#include <shared_mutex>
 
 class QSettings;
 struct DriverMountParams;
@@ -134,6 +135,7 @@ private:
     template <class T, class... Arguments>
     std::shared_ptr<Task> begin_task(CryptoObjectState during, Arguments&&... arguments);
     bool in_state(std::initializer_list<CryptoObjectState> states) const;
+    template <class Change> void change_users(Change change); // with the lock held
     void take_token(const UserToken& token);
     std::shared_ptr<const UserToken> token() const;
     std::wstring path() const;
@@ -176,6 +178,7 @@ private:
     std::atomic<CryptoObjectState> m_state = CryptoObjectState_Idle;
     uint32_t m_id = 0;
     Guid m_guid; // that of the header
+    mutable std::shared_mutex m_users_lock; // beside m_lock: every list request asks every object for its users
     UserList m_users; // who may see and use the object
     std::shared_ptr<const UserToken> m_token; // the user on whose behalf it works
     CryptoHeaderInfo m_header;

@@ -2,7 +2,7 @@
 
 void TaskProgress::start(int64_t total)
 {
-    const MutexLock lock(m_lock);
+    const std::lock_guard lock(m_lock);
     // A cancel that came between two stages holds for the next one.
     if (m_values.state == TaskProgressState::Cancelled)
         return;
@@ -11,13 +11,13 @@ void TaskProgress::start(int64_t total)
 
 void TaskProgress::set_position(int64_t position)
 {
-    const MutexLock lock(m_lock);
+    const std::lock_guard lock(m_lock);
     m_values.position = m_values.position >= m_values.total ? m_values.total : position;
 }
 
 void TaskProgress::complete()
 {
-    const MutexLock lock(m_lock);
+    const std::lock_guard lock(m_lock);
     if (m_values.state == TaskProgressState::Cancelled)
         return; // it came too late for this stage, but not for the task
     m_values.position = m_values.total;
@@ -26,13 +26,13 @@ void TaskProgress::complete()
 
 void TaskProgress::cancel()
 {
-    const MutexLock lock(m_lock);
+    const std::lock_guard lock(m_lock);
     end(TaskProgressState::Cancelled, Error::Cancelled);
 }
 
 void TaskProgress::fail(ErrorCode error)
 {
-    const MutexLock lock(m_lock);
+    const std::lock_guard lock(m_lock);
     end(TaskProgressState::Failed, error);
 }
 
@@ -46,7 +46,7 @@ void TaskProgress::end(TaskProgressState state, ErrorCode error)
 
 TaskProgress::Values TaskProgress::values() const
 {
-    const MutexLock lock(m_lock);
+    const std::lock_guard lock(m_lock);
     return m_values;
 }
 

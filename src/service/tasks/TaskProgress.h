@@ -4,10 +4,10 @@
 #pragma once
 
 #include "common/results/ErrorCode.h"
-#include "common/threads/Mutex.h"
 
 #include <atomic>
 #include <cstdint>
+#include <mutex>
 
 // Clients see the numbers.
 enum class TaskProgressState : uint32_t { NotStarted = 0, Running = 1, Done = 2, Cancelled = 3, Failed = 4 };
@@ -43,7 +43,7 @@ public:
 private:
     void end(TaskProgressState state, ErrorCode error);
 
-    mutable Mutex m_lock; // guards m_values
+    mutable std::mutex m_lock; // guards m_values; asked for every piece of work, so not the system's
     Values m_values;
     Observer* m_observer;
 };

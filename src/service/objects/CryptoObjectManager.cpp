@@ -249,12 +249,15 @@ ErrorCode CryptoObjectManager::add(const UserIdentity& requester, const UserToke
 
 ErrorCode CryptoObjectManager::import_object(const UserToken& token, const CryptoObjectSettings& settings)
 {
-    const MutexLock lock(m_lock);
     const ObjectPointer object = m_factory(settings.kind, &m_observer);
     if (!object)
         return Error::OutOfMemory;
-    if (object->import_params(token, next_id(), settings) == Error::Busy)
+    MutexLock lock(m_lock);
+    const uint32_t new_id = next_id();
+    lock.unlock(); // as in add
+    if (object->import_params(token, new_id, settings) == Error::Busy)
         return Error::Busy;
+    lock.relock();
     const ObjectPointer same = find_if([&](const CryptoObject& listed) { return listed.has_guid(object->guid()); });
     ErrorCode result = Error::Success;
     if (same)
@@ -302,9 +305,9 @@ void CryptoObjectManager::end_running_tasks(MutexLock& lock)
 ErrorCode CryptoObjectManager::destroy_all(const UserIdentity& requester)
 {
     MutexLock lock(m_lock);
+    end_running_tasks(lock); // may let another one in
     if (m_wipe && m_wipe->is_running())
         return Error::Busy;
-    end_running_tasks(lock);
     std::vector<WipeTarget> targets;
     std::vector<ObjectPointer> kept;
     for (const ObjectPointer& object : m_objects) {

@@ -1,12 +1,31 @@
 #include "service/redbutton/WipeThread.h"
 
 #include "common/paths/DirectoryWalker.h"
-#include "service/tasks/CsrvTaskController.h"
+#include "storage/wiping/FileWipeBackend.h"
 #include "storage/wiping/FileWiper.h"
 #include "storage/wiping/PartitionWiper.h"
 #include "storage/wiping/TreeWiper.h"
 
 namespace {
+
+// Nobody watches, but a wipe can be cut short. Read-only files are destroyed like all others.
+class Unwatched final : public TaskController {
+public:
+    explicit Unwatched(const TaskProgress& progress) : m_progress(progress) {}
+
+    bool is_cancelled() const override { return !m_progress.is_running(); }
+    void begin_stage(uint64_t, const std::wstring&) override {}
+    void add_progress(uint64_t) override {}
+    void set_answer(int) override {}
+    ErrorCode ask(const TaskQuestion&, int& answer) override
+    {
+        answer = TaskQuestion::Delete;
+        return Error::Success;
+    }
+
+private:
+    const TaskProgress& m_progress;
+};
 
 class TreeWipeItemProc final : public DirectoryWalker::ItemProc {
 public:
@@ -26,6 +45,7 @@ void wipe(const WipeTarget& target, const WipeAlgorithm& algorithm, TaskControll
 {
     switch (target.kind) {
     case WipeTarget::File:
+        FileWipeBackend(target.path).make_writable();
         FileWiper(algorithm).wipe(target.path, &controller);
         break;
     case WipeTarget::Partition:
@@ -48,7 +68,7 @@ void WipeThread::run()
     const auto algorithm = WipeAlgorithm::create(m_algorithm, error);
     if (!algorithm)
         return progress().fail(error);
-    CsrvTaskController controller(progress());
+    Unwatched controller(progress());
     for (const WipeTarget& target : m_targets) {
         if (controller.is_cancelled())
             return;

@@ -79,8 +79,8 @@ void measure_filling(const TemporaryFolder& folder, const KeyContainerPassword& 
         }));
     }
     const auto speed = [](const std::vector<double>& times) { return FilledSize / median(times) / 1e6; };
-    std::printf("filling a container %7.0f MB/s   plain write %7.0f MB/s   %3.0f %%   random bytes alone %7.0f MB/s\n", speed(filled),
-                speed(plain), 100 * median(plain) / median(filled), speed(random));
+    std::printf("filling a container %7.0f MB/s   plain write %7.0f MB/s   %3.0f %%   random bytes alone %7.0f MB/s\n",
+                speed(filled), speed(plain), 100 * median(plain) / median(filled), speed(random));
 }
 
 void measure_opening(ContainerClient& client, const KeyMaterial& key)
@@ -105,8 +105,8 @@ void measure_opening(ContainerClient& client, const KeyMaterial& key)
         driver.push_back(seconds([&] { require(DiskDriverControl::add_volume(volume, number), "driver"); }));
         require(DiskDriverControl::remove_volume(number, true), "driver");
     }
-    std::printf("opening: drive letter after %.1f ms, task ended after %.1f ms   the driver alone %.1f ms\n", 1e3 * median(letter),
-                1e3 * median(ended), 1e3 * median(driver));
+    std::printf("opening: drive letter after %.1f ms, task ended after %.1f ms   the driver alone %.1f ms\n",
+                1e3 * median(letter), 1e3 * median(ended), 1e3 * median(driver));
 }
 
 void measure_listing(ContainerClient& client)
@@ -125,7 +125,8 @@ void measure_listing(ContainerClient& client)
         request.set_range(Listed - 16, 16);
         one.push_back(seconds([&] { require(client.ask(request, reply), "list"); }));
     }
-    std::printf("listing %u containers in pages of 16: %.1f ms, the last page %.2f ms\n", Listed, 1e3 * median(pages), 1e3 * median(one));
+    std::printf("listing %u containers in pages of 16: %.1f ms, the last page %.2f ms\n", Listed, 1e3 * median(pages),
+                1e3 * median(one));
 }
 
 }

@@ -47,7 +47,10 @@ public:
     ErrorCode probe(const std::wstring& path, const CryptoHeaderInfo& header) override { return m_storage.probe(path, header); }
     ErrorCode find_by_guid(const Guid& guid, std::wstring& path) override { return m_storage.find_by_guid(guid, path); }
     ErrorCode media_type(const std::wstring& path, uint32_t& type) override { return m_storage.media_type(path, type); }
-    ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) override { return m_storage.read_header(path, header); }
+    ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) override
+    {
+        return m_storage.read_header(path, header);
+    }
     ErrorCode write_header(const std::wstring& path, const CryptoHeaderInfo& header) override
     {
         return at("write", [&] { return m_storage.write_header(path, header); });

@@ -100,8 +100,9 @@ protected:
 };
 
 constexpr CryptoObjectState AllStates[] = {
-    CryptoObjectState_Idle,    CryptoObjectState_Creating, CryptoObjectState_Closed,   CryptoObjectState_Opening, CryptoObjectState_Opened,
-    CryptoObjectState_Closing, CryptoObjectState_Removing, CryptoObjectState_Updating, CryptoObjectState_NoAccess};
+    CryptoObjectState_Idle,     CryptoObjectState_Creating, CryptoObjectState_Closed,
+    CryptoObjectState_Opening,  CryptoObjectState_Opened,   CryptoObjectState_Closing,
+    CryptoObjectState_Removing, CryptoObjectState_Updating, CryptoObjectState_NoAccess};
 
 }
 

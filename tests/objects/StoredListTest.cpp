@@ -1,6 +1,6 @@
 #include "common/users/Impersonation.h"
-#include "service/objects/LegacyObjectList.h"
-#include "service/objects/SharePassword.h"
+#include "service/objects/lists/LegacyObjectList.h"
+#include "service/objects/lists/SharePassword.h"
 #include "tests/common/TemporaryFolder.h"
 #include "tests/objects/ContainerService.h"
 

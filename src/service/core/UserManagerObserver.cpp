@@ -6,7 +6,7 @@
 #include "common/users/UserProcess.h"
 #include "service/core/TovexOptions.h"
 #include "service/objects/CryptoObjectManager.h"
-#include "service/objects/LegacyObjectList.h"
+#include "service/objects/lists/LegacyObjectList.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 // How an object stands in the service's options file.
 #include "service/objects/CryptoObject.h"
-#include "service/objects/LegacyObjectList.h"
-#include "service/objects/SharePassword.h"
+#include "service/objects/lists/LegacyObjectList.h"
+#include "service/objects/lists/SharePassword.h"
 
 #include <QSettings>
 

@@ -1,4 +1,4 @@
-#include "service/objects/LegacyObjectList.h"
+#include "service/objects/lists/LegacyObjectList.h"
 
 namespace {
 

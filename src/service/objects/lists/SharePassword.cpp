@@ -1,4 +1,4 @@
-#include "service/objects/SharePassword.h"
+#include "service/objects/lists/SharePassword.h"
 
 #include <QByteArray>
 #include <memory>

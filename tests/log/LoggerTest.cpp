@@ -1,10 +1,11 @@
+#include "common/threads/ScopedHandle.h"
 #include "common/users/UserIdentity.h"
 #include "service/log/LogTarget.h"
 #include "service/log/Logger.h"
 
 #include <gtest/gtest.h>
 
-#include <semaphore>
+#include <windows.h>
 
 namespace {
 
@@ -16,9 +17,9 @@ public:
     void write(const LogMessage& message, uint32_t) override
     {
         messages.push_back(message);
-        entered.release();
+        SetEvent(entered.get());
         if (std::exchange(m_held, false))
-            go_on.acquire();
+            WaitForSingleObject(go_on.get(), INFINITE);
     }
     void close() override { ++closed; }
 
@@ -32,8 +33,9 @@ public:
 
     std::vector<LogMessage> messages;
     int closed = 0;
-    std::counting_semaphore<> entered{0};
-    std::binary_semaphore go_on{0};
+    // Not the standard library's semaphores: on Windows this compiler's lose a release now and then.
+    const ScopedHandle entered{CreateEventW(nullptr, FALSE, FALSE, nullptr)};
+    const ScopedHandle go_on{CreateEventW(nullptr, FALSE, FALSE, nullptr)};
 
 private:
     bool m_held;
@@ -70,11 +72,11 @@ TEST(Logger, DropsTheFifthWaitingEntry)
     logger.add_target(target);
     LogMessage message;
     logger.put(message);
-    target.entered.acquire(); // the writer is busy with entry 1
+    WaitForSingleObject(target.entered.get(), INFINITE); // the writer is busy with entry 1
     for (int i = 0; i < 5; ++i)
         logger.put(message);
     EXPECT_EQ(logger.flush(0), Error::TimeOut);
-    target.go_on.release();
+    SetEvent(target.go_on.get());
     EXPECT_EQ(logger.flush(5000), Error::Success);
     logger.put(message);
     logger.stop();

@@ -339,10 +339,11 @@ TEST_F(Sessions, ObjectsAreUpdatedWhileAClientThatAskedForItIsThere)
         void collect_update_tasks(std::list<std::shared_ptr<Task>>&) override { ++rounds; }
     } objects;
     // A new source gets a round at once if anybody watches.
-    const auto watched = [&] {
+    const auto watched = [&](int patience) {
         objects.rounds = 0;
         updater.add_source(objects);
-        Sleep(100);
+        for (; objects.rounds == 0 && patience > 0; patience -= 10)
+            Sleep(10);
         updater.remove_source(objects);
         return objects.rounds > 0;
     };
@@ -351,13 +352,13 @@ TEST_F(Sessions, ObjectsAreUpdatedWhileAClientThatAskedForItIsThere)
     updates.name = L"tovex_objects_data_updating";
 
     Greeted navigator, menu;
-    EXPECT_FALSE(watched());
+    EXPECT_FALSE(watched(100));
     EXPECT_EQ(navigator.ask(updates), Error::Success);
     EXPECT_EQ(navigator.ask(updates), Error::Success);
-    EXPECT_TRUE(watched());
+    EXPECT_TRUE(watched(patience_ms));
     menu.leave(); // it never asked
     Sleep(100);
-    EXPECT_TRUE(watched());
+    EXPECT_TRUE(watched(patience_ms));
     navigator.leave();
-    EXPECT_TRUE(soon([&] { return !watched(); }));
+    EXPECT_TRUE(soon([&] { return !watched(100); }));
 }

@@ -8,11 +8,11 @@ enum FormatOutcome {
     FormatSucceeds,
     FormatFails,
     FormatEndsSilently, /* returns without telling how it ended */
+    FormatGoesOn, /* until its caller stops it */
 };
 
 struct FormatStandIn {
     enum FormatOutcome outcome;
-    DWORD pause; /* ms between two reports of progress */
 
     DWORD formats; /* so far */
     WCHAR root[8];

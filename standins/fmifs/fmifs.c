@@ -26,10 +26,13 @@ __declspec(dllexport) void WINAPI FormatEx(WCHAR* root, DWORD media, WCHAR* file
     state.quick = quick;
     state.cluster_size = cluster_size;
 
-    for (DWORD percent = 0; percent <= 100; percent += 10) {
+    for (DWORD percent = 0; percent <= 100;) {
         if (!callback(Progress, 0, &percent))
             return;
-        Sleep(state.pause);
+        if (state.outcome == FormatGoesOn && percent == 50)
+            Sleep(10);
+        else
+            percent += 10;
     }
     if (state.outcome == FormatEndsSilently)
         return;

@@ -169,7 +169,7 @@ TEST_F(Containers, LeaveNothingOfACreationThatFailed)
 TEST_F(Containers, LeaveNothingOfACreationThatWasCancelled)
 {
     FormatStandIn& engine = format_engine();
-    engine.pause = 20;
+    engine.outcome = FormatGoesOn;
     const DWORD formats = engine.formats;
     const auto is_filling = [this] { return m_owner.progress().stage_position > 0; };
     const auto is_formatting = [&] { return engine.formats > formats; };
@@ -189,7 +189,7 @@ TEST_F(Containers, LeaveNothingOfACreationThatWasCancelled)
         EXPECT_TRUE(m_owner.list().empty());
         EXPECT_EQ(m_driver.letters(), "");
     }
-    engine.pause = 0;
+    engine.outcome = FormatSucceeds;
 }
 
 TEST_F(Containers, StayAsTheyAreWhenTheDriverRefuses)

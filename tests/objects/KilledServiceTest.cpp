@@ -186,7 +186,8 @@ TEST_F(KilledService, DISABLED_Victim)
     if (step.ends_with("create") || step == "filling" || step == "formatting" || step == "formatted") {
         FormatStandIn& engine = *reinterpret_cast<FormatStandInFunction>(
             reinterpret_cast<void*>(GetProcAddress(LoadLibraryW(L"fmifs.dll"), "format_stand_in")))();
-        engine.pause = 30;
+        if (step == "formatting")
+            engine.outcome = FormatGoesOn;
         if (step == "filling")
             die_when([&] { return std::filesystem::exists(path) && std::filesystem::file_size(path) > 1048576; });
         if (step == "formatting")

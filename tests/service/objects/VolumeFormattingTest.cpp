@@ -78,7 +78,7 @@ TEST_F(VolumeFormatting, DetachesAfterEveryFailure)
 
 TEST_F(VolumeFormatting, StopsWhenItsTaskIsCancelled)
 {
-    m_engine->pause = 50;
+    m_engine->outcome = FormatGoesOn;
     std::thread user([this] {
         while (m_progress.values().position < 20)
             Sleep(1);

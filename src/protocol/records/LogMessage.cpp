@@ -21,9 +21,7 @@ size_t length_within(std::string_view text, size_t limit)
 
 template <size_t Size> void copy_bounded(char (&field)[Size], std::string_view text)
 {
-    const size_t length = length_within(text, Size - 1);
-    std::memcpy(field, text.data(), length);
-    field[length] = 0;
+    field[text.copy(field, length_within(text, Size - 1))] = 0;
 }
 
 // A text that does not fit as UTF-8 is replaced.

@@ -1,11 +1,12 @@
 # Sourced by ./test and ./run: makes a bare Debian machine able to build and run the system.
 # Installs the packages of packages.txt and builds Qt, SQLite and GoogleTest for Windows into a
-# cache that every clone shares. Each part is built aside and renamed when it is whole, so a run
-# that was cut short leaves nothing that looks finished; a lock keeps two runs apart.
+# cache that every clone shares; links in build/needs lead there. Each part is built aside and renamed
+# when it is whole, so a run that was cut short leaves nothing that looks finished; a lock keeps two runs apart.
 
 QT_VERSION=5.15.8
 SQLITE_VERSION=3.40.1
-CACHE=${VELTRONA_CACHE:-${XDG_CACHE_HOME:-$HOME/.cache}/veltrona}
+export HOME=${HOME:-~} # some runners clear the environment
+CACHE=$(realpath -m "${VELTRONA_CACHE:-${XDG_CACHE_HOME:-$HOME/.cache}/veltrona}")
 
 QT_OPTIONS="-opensource -confirm-license -release -shared -xplatform win32-g++
  -device-option CROSS_COMPILE=x86_64-w64-mingw32- -nomake examples -nomake tests -nomake tools
@@ -24,63 +25,84 @@ as_root() {
     fi
 }
 
-install_packages() {
-    local missing=() package
-    for package in $(grep -v '^#' cmake/packages.txt); do
-        [ "$(dpkg-query -W -f='${db:Status-Abbrev}' "$package" 2>/dev/null)" = "ii " ] || missing+=("$package")
-    done
-    [ ${#missing[@]} = 0 ] && return
-    say "installing packages: ${missing[*]}"
-    export DEBIAN_FRONTEND=noninteractive
-    as_root apt-get -qq update || fail "the package lists cannot be read: check the network and the apt sources"
-    as_root apt-get -qq -o DPkg::Lock::Timeout=600 install -y --no-install-recommends "${missing[@]}" >"$CACHE/packages.log" 2>&1 \
-        || fail "a package could not be installed, see $CACHE/packages.log"
+lock() {
+    exec 9>"$CACHE/$1.lock"
+    flock -n 9 || { say "waiting for another run that prepares $1"; flock 9; }
 }
+unlock() { exec 9>&-; }
 
 # Runs a long step with its output in a log and a dot every ten seconds.
 with_progress() {
-    local log=$1 step status=0; shift
+    local log=$CACHE/$1.log step seconds=0; shift
+    set -m # a process group of its own, which ends with this run
     "$@" >"$log" 2>&1 &
+    set +m
     step=$!
+    trap "kill -- -$step" EXIT
     while kill -0 $step 2>/dev/null; do
-        for _ in 1 2 3 4 5 6 7 8 9 10; do kill -0 $step 2>/dev/null && sleep 1; done
-        printf .
+        sleep 1
+        [ $((++seconds % 10)) != 0 ] || printf .
     done
-    wait $step || status=$?
-    printf '\n'
-    return $status
+    trap - EXIT
+    [ $seconds -lt 10 ] || printf '\n'
+    wait $step || fail "$(tail -n 5 "$log")"$'\n'"The whole log is $log. Mend the cause and run this again: what is ready stays."
 }
 
-# build_once NAME KEY FUNCTION: puts into $CACHE/NAME-HASH what FUNCTION installs into its argument.
-# The path of the result is left in the variable `built`.
+missing_packages() {
+    local package
+    for package in $(grep -v '^#' cmake/packages.txt); do
+        [ "$(dpkg-query -W -f='${db:Status-Abbrev}' "$package" 2>/dev/null)" = "ii " ] || echo "$package"
+    done
+}
+
+apt_install() {
+    as_root dpkg --configure -a # what an interrupted run has left half-installed
+    as_root apt-get -qq update
+    as_root apt-get -qq -o DPkg::Lock::Timeout=600 install -y --no-install-recommends "$@"
+}
+
+install_packages() {
+    [ -z "$(missing_packages)" ] && return
+    lock packages
+    local missing=$(missing_packages)
+    if [ -n "$missing" ]; then
+        say "installing packages:" $missing
+        export DEBIAN_FRONTEND=noninteractive
+        as_root true
+        with_progress packages apt_install $missing
+    fi
+    unlock
+}
+
+# build_once NAME KEY FUNCTION: makes build/needs/NAME a link to what FUNCTION builds. It gets a work folder
+# and the path of the result, which it installs below the folder "stage": Qt writes its own path into itself.
 build_once() {
     local name=$1 key=$2 make=$3
-    built=$CACHE/$name-$(printf '%s' "$key $(declare -f "$make")" | sha256sum | cut -c1-12)
-    [ -d "$built" ] && return
-    exec 9>"$CACHE/$name.lock"
-    flock -n 9 || { say "waiting for another run that builds $name"; flock 9; }
+    local built=$CACHE/$name-$(printf '%s' "$key $(declare -f "$make")" | sha256sum | cut -c1-12)
     if [ ! -d "$built" ]; then
-        say "building $name for Windows, once for this machine"
-        local work=$CACHE/work-$name
-        rm -rf "$work"; mkdir -p "$work"
-        # Qt writes its own path into what it builds, so it is installed below a staging root.
-        with_progress "$CACHE/$name.log" "$make" "$work" "$built" \
-            || fail "$name could not be built: $(tail -n 3 "$CACHE/$name.log") (whole log: $CACHE/$name.log)"
-        mv "$work/stage$built" "$built"
-        rm -rf "$work"
+        lock "$name"
+        [ -d "$built" ] || say "building $name for Windows, once for this machine"
+        [ -d "$built" ] || with_progress "$name" build_aside "$make" "$CACHE/work-$name" "$built"
+        unlock
     fi
-    exec 9>&-
+    ln -sfn "$built" "build/needs/$name"
+}
+
+build_aside() {
+    local make=$1 work=$2 built=$3
+    rm -rf "$work" && mkdir -p "$work" && "$make" "$work" "$built" && mv "$work/stage$built" "$built" && rm -rf "$work"
 }
 
 # Debian's own source packages, checked by apt. Lists of their own leave the machine's apt settings alone.
 fetch_source() {
     local package=$1 version=$2 apt=$PWD/apt
     mkdir -p "$apt/lists/partial" "$apt/cache/archives/partial"
-    apt-get indextargets --format 'deb-src $(REPO_URI) $(RELEASE) $(COMPONENT) $(ORIGIN)' 'Created-By: Packages' \
+    local options=(-o "Dir::State::Lists=$apt/lists" -o "Dir::Cache=$apt/cache" -o APT::Sandbox::User=root)
+    apt-get "${options[@]}" update
+    apt-get "${options[@]}" indextargets --format 'deb-src $(REPO_URI) $(RELEASE) $(COMPONENT) $(ORIGIN)' 'Created-By: Packages' \
         | sed -n 's/ Debian$//p' | sort -u >"$apt/sources.list"
-    [ -s "$apt/sources.list" ] || { echo "apt knows no Debian archive"; return 1; }
-    local options=(-o "Dir::Etc::SourceList=$apt/sources.list" -o Dir::Etc::SourceParts=/dev/null
-                   -o "Dir::State::Lists=$apt/lists" -o "Dir::Cache=$apt/cache" -o APT::Sandbox::User=root)
+    [ -s "$apt/sources.list" ] || { echo "apt reaches no Debian archive: check the network and the apt sources"; return 1; }
+    options+=(-o "Dir::Etc::SourceList=$apt/sources.list" -o Dir::Etc::SourceParts=/dev/null)
     apt-get "${options[@]}" update && apt-get "${options[@]}" source "$package" || return 1
     mv "$package-$version"*/ source || { echo "the archive has no $package $version"; return 1; }
 }
@@ -124,15 +146,13 @@ build_wineprefix() {
 }
 
 set_up() {
-    mkdir -p "$CACHE" || fail "no cache folder: set VELTRONA_CACHE to a folder that can be written"
+    mkdir -p "$CACHE" build/needs && [ -w "$CACHE" ] || fail "$CACHE cannot be written: set VELTRONA_CACHE to another folder"
     install_packages
     local compiler=$(x86_64-w64-mingw32-g++-posix -dumpfullversion)
-    build_once qt "$QT_VERSION $QT_OPTIONS $compiler" build_qt;       export VELTRONA_QT=$built
-    build_once sqlite "$SQLITE_VERSION $compiler" build_sqlite;       export VELTRONA_SQLITE=$built
+    build_once qt "$QT_VERSION $QT_OPTIONS $compiler" build_qt
+    build_once sqlite "$SQLITE_VERSION $compiler" build_sqlite
     build_once googletest "$(dpkg-query -W -f='${Version}' googletest) $compiler" build_googletest
-    export VELTRONA_GTEST=$built
     build_once wineprefix "$(dpkg-query -W -f='${Version}' wine64)" build_wineprefix
-    export VELTRONA_WINEPREFIX=$built
 }
 
 # build_project PRESET [TARGET...]

@@ -1,7 +1,7 @@
 # The kinds of targets. Each takes every source of its folder, sub-folders included.
 #   windows_library(NAME LIBRARY...)                 a part of the programs
 #   windows_program(NAME LIBRARY...)                 a program that users get
-#   windows_test(NAME [LIBRARY...] [SECONDS n] [SCREEN] [BESIDE target...])
+#   windows_test(NAME [LIBRARY...] [SCREEN] [BESIDE target...])
 #       the tests of the library NAME; BESIDE puts programs and DLLs into the test program's folder,
 #       where a DLL is taken instead of Wine's own of the same name
 
@@ -58,11 +58,10 @@ function(windows_program name)
     add_dependencies(programs ${name})
 endfunction()
 
+set(test_limit 300) # seconds; only a program that hangs takes that long
+
 function(windows_test name)
-    cmake_parse_arguments(option "SCREEN" "SECONDS" "BESIDE" ${ARGN})
-    if(NOT option_SECONDS)
-        set(option_SECONDS 120)
-    endif()
+    cmake_parse_arguments(option "SCREEN" "" "BESIDE" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h *.rc)
     add_executable(test_${name} ${sources})
     target_link_libraries(test_${name} PRIVATE project_flags ${option_UNPARSED_ARGUMENTS} GTest::gmock GTest::gtest_main)
@@ -84,7 +83,7 @@ function(windows_test name)
         endif()
     endforeach()
     add_test(NAME ${name} WORKING_DIRECTORY ${folder}
-             COMMAND ${PROJECT_SOURCE_DIR}/cmake/run-windows --test ${folder} ${option_SECONDS} $<TARGET_FILE:test_${name}>)
+             COMMAND ${PROJECT_SOURCE_DIR}/cmake/run-windows --test ${folder} ${test_limit} $<TARGET_FILE:test_${name}>)
     if(option_SCREEN)
         set_property(TEST ${name} APPEND PROPERTY ENVIRONMENT SHOW=1)
     endif()

@@ -6,7 +6,12 @@ set(CMAKE_C_COMPILER x86_64-w64-mingw32-gcc-posix)
 set(CMAKE_CXX_COMPILER x86_64-w64-mingw32-g++-posix)
 set(CMAKE_RC_COMPILER x86_64-w64-mingw32-windres)
 
-set(CMAKE_FIND_ROOT_PATH /usr/x86_64-w64-mingw32 $ENV{VELTRONA_QT} $ENV{VELTRONA_GTEST})
+set(needs ${CMAKE_CURRENT_LIST_DIR}/../build/needs) # links that setup.sh makes
+if(NOT EXISTS ${needs}/wineprefix)
+    message(FATAL_ERROR "The libraries are missing: run ./test once.")
+endif()
+set(CMAKE_FIND_ROOT_PATH /usr/x86_64-w64-mingw32 ${needs}/qt ${needs}/googletest)
+set(CMAKE_PREFIX_PATH ${needs}/qt ${needs}/googletest)
 set(CMAKE_FIND_ROOT_PATH_MODE_PROGRAM NEVER)
 set(CMAKE_FIND_ROOT_PATH_MODE_LIBRARY ONLY)
 set(CMAKE_FIND_ROOT_PATH_MODE_INCLUDE ONLY)

@@ -33,7 +33,15 @@ private:
             WaitForSingleObject(m_stopped.get(), INFINITE);
     }
 
-    void on_stop() override {}
+    // Leaves a file behind when it is through.
+    void on_stop() override
+    {
+        Sleep(300);
+        wchar_t program[MAX_PATH];
+        GetModuleFileNameW(nullptr, program, MAX_PATH);
+        const ScopedHandle file(CreateFileW((std::wstring(program) + L".stopped").c_str(), GENERIC_WRITE, 0, nullptr,
+                                            CREATE_ALWAYS, 0, nullptr));
+    }
 
     void on_control(uint32_t control, uint32_t, void*) override
     {

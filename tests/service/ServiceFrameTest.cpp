@@ -46,18 +46,22 @@ TEST_F(ServiceFrame, TellsTheServiceManagerOfEveryEnd)
         const wchar_t* name;
         DWORD win32_exit_code;
         ErrorCode exit_code;
+        bool was_built = true;
     };
     const End ends[] = {
         {L"refuses", ERROR_SERVICE_SPECIFIC_ERROR, Error::LimitReached},
         {L"throws", ERROR_SERVICE_SPECIFIC_ERROR, Error::Network},
-        {L"unbuildable", ERROR_SERVICE_SPECIFIC_ERROR, Error::OutOfMemory},
+        {L"unbuildable", ERROR_SERVICE_SPECIFIC_ERROR, Error::OutOfMemory, false},
         {L"breaks", ERROR_SERVICE_SPECIFIC_ERROR, Error::Failure},
         {L"leaves", NO_ERROR, Error::Success},
     };
     for (const End& end : ends) {
         SCOPED_TRACE(testing::PrintToString(end.name));
+        const std::filesystem::path last_deed = service.program().wstring() + L".stopped";
+        std::filesystem::remove(last_deed);
         service.run(std::wstring(L"-install ") + end.name);
         const SERVICE_STATUS_PROCESS status = service.status_when(SERVICE_STOPPED);
+        EXPECT_EQ(std::filesystem::exists(last_deed), end.was_built) << "the next service may have started already";
         EXPECT_EQ(status.dwCurrentState, DWORD(SERVICE_STOPPED));
         EXPECT_EQ(status.dwWin32ExitCode, end.win32_exit_code);
         EXPECT_EQ(status.dwServiceSpecificExitCode, end.exit_code);

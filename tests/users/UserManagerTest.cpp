@@ -129,6 +129,19 @@ TEST_F(Users, StayUntilTheirLastSessionEnds)
     EXPECT_THAT(log.codes(), ElementsAre(501003u, 501003u, 501004u, 501004u));
 }
 
+TEST_F(Users, WhoCameOrLeftWhileTheServiceStartedAreNoticed)
+{
+    people.insert({4, {L"clara", L"office"}});
+    {
+        const TerminalSessions sessions("1 user\n2 user\n3 user\n");
+        users.init(L"", "");
+    }
+    const TerminalSessions sessions("2 empty\n3 user\n4 user\n");
+    EXPECT_EQ(users.follow_sessions(), Error::Success);
+    EXPECT_THAT(events.events, ElementsAre(L"+anna", L"+boris", L"-boris", L"+clara"));
+    EXPECT_FALSE(users.find_context_by_session(1));
+}
+
 TEST_F(Users, AreLoggedOutThoughAnotherOnesObjectsFail)
 {
     people = {{1, {L"broken", L"office"}}, {2, boris}};

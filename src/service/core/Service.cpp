@@ -35,18 +35,13 @@ void Service::execute(const std::wstring& command_line)
     if (!m_status_handle || !report(SERVICE_START_PENDING))
         return;
     ErrorCode result = result_of([&] { return on_start(command_line); });
-    if (result != Error::Success) {
-        report(SERVICE_STOPPED, result);
-        return;
+    if (result == Error::Success && report(SERVICE_RUNNING)) {
+        lock.unlock();
+        result = result_of([&] { run(); });
+        lock.relock();
+        report(SERVICE_STOP_PENDING);
     }
-    if (!report(SERVICE_RUNNING))
-        return;
-
-    lock.unlock();
-    result = result_of([&] { run(); });
-    lock.relock();
-
-    report(SERVICE_STOP_PENDING);
+    // Before the service manager hears of the end: it may start the service again at once.
     const ErrorCode stop_result = result_of([&] { on_stop(); });
     report(SERVICE_STOPPED, result != Error::Success ? result : stop_result);
 }

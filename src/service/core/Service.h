@@ -22,7 +22,7 @@ public:
 protected:
     virtual ErrorCode on_start(const std::wstring& command_line) = 0;
     virtual void run() = 0; // returns when the service is to stop
-    virtual void on_stop() = 0;
+    virtual void on_stop() = 0; // also after a start that failed half-way
     virtual void on_control(uint32_t control, uint32_t event_type, void* event_data) = 0;
 
     void* status_handle() const { return m_status_handle; } // device notifications are registered with it

@@ -33,11 +33,6 @@ TovexService::TovexService(const std::wstring& name)
     m_requests.add_resource(m_container_requests);
 }
 
-TovexService::~TovexService()
-{
-    on_stop();
-}
-
 ErrorCode TovexService::on_start(const std::wstring& command_line)
 {
     auto parsed = std::make_unique<TovexOptions>();
@@ -94,6 +89,7 @@ ErrorCode TovexService::init_parts()
 
 void TovexService::run()
 {
+    m_users.follow_sessions(); // Windows tells a service of logons only once it runs
     m_pipe.run();
 }
 

@@ -16,12 +16,11 @@
 class TovexService final : public Service {
 public:
     explicit TovexService(const std::wstring& name);
-    ~TovexService() override;
 
 protected:
     ErrorCode on_start(const std::wstring& command_line) override;
     void run() override;
-    void on_stop() override; // also after a start that failed half-way
+    void on_stop() override;
     void on_control(uint32_t control, uint32_t event_type, void* event_data) override;
 
 private:

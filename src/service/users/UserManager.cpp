@@ -37,10 +37,19 @@ UserManager::~UserManager()
 ErrorCode UserManager::init(const std::wstring& master_certificate_file, const std::string& control_center)
 {
     const MutexLock lock(m_user_list_lock);
+    m_master_certificate_file = master_certificate_file;
+    m_control_center = control_center;
+    m_control_mode = control_mode_for(control_center);
+    return follow_sessions();
+}
+
+ErrorCode UserManager::follow_sessions()
+{
+    const MutexLock lock(m_user_list_lock);
     try {
-        m_master_certificate_file = master_certificate_file;
-        m_control_center = control_center;
-        m_control_mode = control_mode_for(control_center);
+        for (LoggedOn& user : m_users)
+            std::erase_if(user.terminal_sessions, [](uint32_t id) { return UserToken().open_session(id) != Error::Success; });
+        log_out_leavers();
 
         SessionList sessions;
         const ErrorCode result = sessions.enumerate();

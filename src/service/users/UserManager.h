@@ -45,6 +45,9 @@ public:
     // Logs in everybody who is at the computer already.
     ErrorCode init(const std::wstring& master_certificate_file, const std::string& control_center);
 
+    // Makes good for logons and logoffs that nobody told of.
+    ErrorCode follow_sessions();
+
     void on_logon(uint32_t terminal_session);
     void on_logoff(uint32_t terminal_session);
     void logout_all();

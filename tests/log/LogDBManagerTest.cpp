@@ -115,6 +115,16 @@ TEST_F(LogDatabase, FindsWhatAFilterAsksFor)
     EXPECT_EQ(texts({}, 0, 0), Texts());
 }
 
+TEST_F(LogDatabase, TakesOfSeveralEntriesWhatItsLevelAdmits)
+{
+    ASSERT_EQ(target.set_path(path), Error::Success);
+    target.set_level(5);
+    const LogMessage messages[] = {log_message(2, 601001, "detail"), log_message(4, 501001, "first"),
+                                   log_message(6, 301001, "second")};
+    target.write_all(messages);
+    EXPECT_EQ(texts({}), Texts({"first", "second"}));
+}
+
 TEST_F(LogDatabase, AnswersWithAnErrorWhileItIsClosed)
 {
     std::vector<LogMessage> entries(1);

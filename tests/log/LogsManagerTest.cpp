@@ -7,6 +7,9 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
+#include <thread>
+
 namespace {
 
 // A program's folder with a blank in its name, and what a service finds there.
@@ -109,6 +112,25 @@ TEST_F(ServiceLogs, FollowChangedSettingsAtOnce)
     LogsManager restarted(DefaultPath);
     ASSERT_EQ(start(restarted), Error::Success);
     EXPECT_EQ(restarted.get_settings(), settings);
+}
+
+TEST_F(ServiceLogs, LoseNothingWhileTheirSettingsChange)
+{
+    LogsManager manager(DefaultPath);
+    ASSERT_EQ(start(manager), Error::Success);
+    LoggerSettings settings = manager.get_settings();
+    std::atomic<bool> changing = true;
+    size_t logged = 0;
+    std::thread writer([&] {
+        for (; changing; ++logged)
+            Logger::instance().write_to_targets(log_message(0, 501001, "one"));
+    });
+    for (settings.db_file_size = 10; settings.db_file_size < 30; ++settings.db_file_size)
+        EXPECT_EQ(manager.set_settings(settings), Error::Success);
+    changing = false;
+    writer.join();
+    EXPECT_EQ(total(manager), logged);
+    EXPECT_EQ(lines_of(text_log).size(), logged);
 }
 
 TEST_F(ServiceLogs, RefuseADatabaseThatCannotBeOpened)

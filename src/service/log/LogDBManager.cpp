@@ -109,6 +109,47 @@ private:
     std::vector<Value> m_values;
 };
 
+ErrorCode prepare_database(SQLiteDatabase& database)
+{
+    database.execute(Mode);
+    ErrorCode result = database.execute(Tables);
+    if (result == Error::InputOutput) {
+        // On a full disk there is no room for the file that coordinates several readers.
+        database.execute("PRAGMA locking_mode=EXCLUSIVE");
+        result = database.execute(Tables);
+    }
+    if (result == Error::Success)
+        database.execute(Index); // without it queries are slower
+    return result;
+}
+
+ErrorCode open_database(const std::wstring& path, SQLiteDatabase& database)
+{
+    if (path.empty())
+        return Error::InvalidArgument;
+    ErrorCode result = database.open(path);
+    if (result == Error::Success)
+        result = prepare_database(database);
+    if (result != Error::Success)
+        database.close();
+    return result;
+}
+
+// A full disk is no reason for a service not to start: later entries try again.
+ErrorCode open_unless_full(const std::wstring& path, SQLiteDatabase& database)
+{
+    const ErrorCode result = open_database(path, database);
+    return result == Error::NoSpace ? Error::Success : result;
+}
+
+// Bytes, with what stands in the write-ahead log.
+uint64_t size_of(const SQLiteDatabase& database)
+{
+    SQLiteStatement size(database, "SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
+    ErrorCode result;
+    return size.next(result) ? size.number(0) : 0;
+}
+
 LogMessage message_of_row(const SQLiteStatement& row)
 {
     DateTime time(0, 0);
@@ -128,11 +169,7 @@ LogMessage message_of_row(const SQLiteStatement& row)
 ErrorCode LogDBManager::open()
 {
     MutexLock lock(m_mutex);
-    if (m_database.is_open())
-        return Error::AlreadyExists;
-    const ErrorCode result = open_database();
-    // A full disk is no reason for a service not to start: later entries try again.
-    return result == Error::NoSpace ? Error::Success : result;
+    return m_database.is_open() ? Error::AlreadyExists : open_unless_full(m_path, m_database);
 }
 
 void LogDBManager::close()
@@ -141,25 +178,32 @@ void LogDBManager::close()
     m_database.close();
 }
 
-void LogDBManager::write(const LogMessage& message, uint32_t)
+void LogDBManager::write_all(std::span<const LogMessage> messages)
 {
     MutexLock lock(m_mutex);
     // Of an open target the database is only missing when a turnover could not open it again.
-    if (!m_database.is_open() && (!is_open() || open_database() != Error::Success))
+    if (!m_database.is_open() && (!is_open() || open_database(m_path, m_database) != Error::Success))
         return;
-    if (insert(message) == Error::Success && m_generations.is_due(m_size))
+    if (insert(messages) == Error::Success && m_generations.is_due(m_size))
         turn_over();
 }
 
 ErrorCode LogDBManager::set_path(const std::wstring& path)
 {
-    stop();
-    {
-        MutexLock lock(m_mutex);
-        m_database.close();
-        m_path = path;
-    }
-    return start();
+    MutexLock lock(m_mutex);
+    if (is_open() && m_database.is_open() && path == m_path)
+        return Error::Success;
+    lock.unlock(); // a path in the network may take long
+
+    SQLiteDatabase database;
+    const ErrorCode result = open_unless_full(path, database);
+    if (result != Error::Success)
+        return result;
+    lock.relock();
+    m_path = path;
+    m_database = std::move(database);
+    set_open(true);
+    return Error::Success;
 }
 
 void LogDBManager::set_size_limit(uint32_t megabytes)
@@ -214,50 +258,18 @@ ErrorCode LogDBManager::count_logs(const LogFilter& filter, uint64_t& total)
     return result;
 }
 
-ErrorCode LogDBManager::open_database()
-{
-    if (m_path.empty())
-        return Error::InvalidArgument;
-    ErrorCode result = m_database.open(m_path);
-    if (result == Error::Success)
-        result = prepare_database();
-    if (result != Error::Success)
-        m_database.close();
-    return result;
-}
-
-ErrorCode LogDBManager::prepare_database()
-{
-    m_database.execute(Mode);
-    ErrorCode result = m_database.execute(Tables);
-    if (result == Error::InputOutput) {
-        // On a full disk there is no room for the file that coordinates several readers.
-        m_database.execute("PRAGMA locking_mode=EXCLUSIVE");
-        result = m_database.execute(Tables);
-    }
-    if (result != Error::Success)
-        return result;
-    m_database.execute(Index); // without it queries are slower
-    m_page_size = number_of("PRAGMA page_size");
-    return Error::Success;
-}
-
-uint64_t LogDBManager::number_of(const char* query) const
-{
-    SQLiteStatement statement(m_database, query);
-    ErrorCode result;
-    return statement.next(result) ? statement.number(0) : 0;
-}
-
-// In one transaction, whose locks cost more than the work.
-ErrorCode LogDBManager::insert(const LogMessage& message)
+// The locks of a transaction cost more than the work.
+ErrorCode LogDBManager::insert(std::span<const LogMessage> messages)
 {
     ErrorCode result = m_database.execute("BEGIN IMMEDIATE");
     if (result != Error::Success)
         return result;
-    result = insert_row(message);
+    for (const LogMessage& message : messages) {
+        if (result == Error::Success && message.level() <= level())
+            result = insert_row(message);
+    }
     if (result == Error::Success) {
-        m_size = number_of("PRAGMA page_count") * m_page_size; // with what stands in the write-ahead log
+        m_size = size_of(m_database);
         result = m_database.execute("COMMIT");
     }
     if (result != Error::Success)
@@ -299,5 +311,5 @@ void LogDBManager::turn_over()
         m_generations.postpone(m_size);
     else
         m_generations.turn_over(m_path, m_size);
-    open_database();
+    open_database(m_path, m_database);
 }

@@ -19,9 +19,11 @@ public:
     // Creates the file and its tables when they are missing. AlreadyExists when it is open already.
     ErrorCode open() override;
     void close() override;
-    void write(const LogMessage& message, uint32_t level) override;
+    void write(const LogMessage& message, uint32_t) override { write_all({&message, 1}); }
+    void write_all(std::span<const LogMessage> messages) override; // in one transaction
 
-    // Opens the database in any case and then lets the logger write to it.
+    // Lets the logger write to this database. Until it is open, and when it cannot be opened, the logger
+    // goes on with the one before.
     ErrorCode set_path(const std::wstring& path);
     void set_size_limit(uint32_t megabytes);
     void set_generations(uint32_t count);
@@ -33,17 +35,13 @@ public:
     ErrorCode count_logs(const LogFilter& filter, uint64_t& total);
 
 private:
-    ErrorCode open_database();
-    ErrorCode prepare_database();
-    ErrorCode insert(const LogMessage& message);
+    ErrorCode insert(std::span<const LogMessage> messages);
     ErrorCode insert_row(const LogMessage& message);
-    uint64_t number_of(const char* query) const;
     void turn_over();
 
     const Mutex m_mutex; // guards everything below
     std::wstring m_path;
     SQLiteDatabase m_database;
-    uint64_t m_page_size = 0; // bytes
-    uint64_t m_size = 0;      // bytes, after the last entry
+    uint64_t m_size = 0; // bytes, after the last entry
     LogGenerations m_generations;
 };

@@ -1,6 +1,14 @@
 // LogTarget.cpp
 #include "service/log/LogTarget.h"
 
+void LogTarget::write_all(std::span<const LogMessage> messages)
+{
+    for (const LogMessage& message : messages) {
+        if (message.level() <= m_level)
+            write(message, message.level());
+    }
+}
+
 ErrorCode LogTarget::start()
 {
     stop();

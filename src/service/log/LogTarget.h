@@ -8,6 +8,7 @@
 
 #include <atomic>
 #include <cstdint>
+#include <span>
 
 class LogTarget {
 public:
@@ -22,6 +23,9 @@ public:
     virtual void close() {}
 
     virtual void write(const LogMessage& message, uint32_t level) = 0;
+
+    // Those of the entries that the target's level admits.
+    virtual void write_all(std::span<const LogMessage> messages);
 
     // Opens the target, anew when it is open, and lets the logger write to it.
     ErrorCode start();

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <process.h>
+#include <utility>
 #include <windows.h>
 
 namespace {
@@ -145,38 +146,31 @@ unsigned __stdcall Logger::writer_thread(void* context)
 
 void Logger::write_waiting()
 {
-    LogMessage message;
-    while (take_next(message)) {
+    for (std::vector<LogMessage> messages; !(messages = take_waiting()).empty();) {
         try {
-            write_to_targets(message);
+            write_to_targets(messages);
         } catch (const std::exception&) {
             // A lost entry is no reason to end the service.
         }
     }
 }
 
-bool Logger::take_next(LogMessage& message)
+std::vector<LogMessage> Logger::take_waiting()
 {
     MutexLock lock(m_queue_mutex);
-    if (m_queue.empty()) {
+    if (m_queue.empty())
         SetEvent(m_idle.get());
-        return false;
-    }
-    message = m_queue.front();
-    m_queue.pop_front();
-    return true;
+    return std::exchange(m_queue, {});
 }
 
-void Logger::write_to_targets(const LogMessage& message)
+void Logger::write_to_targets(std::span<const LogMessage> messages)
 {
-    const uint32_t level = message.level();
     MutexLock lock(m_targets_mutex);
     for (size_t i = 0; i < m_targets.size(); ++i) {
         LogTarget& target = *m_targets[i];
         if (!target.is_open())
             continue;
-        if (level <= target.level())
-            target.write(message, level);
+        target.write_all(messages);
         lock.unlock(); // lets in who waits to log
         lock.relock();
     }

@@ -16,7 +16,7 @@
 #include <atomic>
 #include <cstdarg>
 #include <cstdint>
-#include <deque>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -52,8 +52,9 @@ public:
     // Queues an entry that is complete except for its id.
     void put(const LogMessage& message);
 
-    // Hands an entry to the targets at once, on the calling thread.
-    void write_to_targets(const LogMessage& message);
+    // Hands entries to the targets at once, on the calling thread.
+    void write_to_targets(std::span<const LogMessage> messages);
+    void write_to_targets(const LogMessage& message) { write_to_targets(std::span(&message, 1)); }
 
     // Targets stay their owner's, who takes them out before they end. LimitReached when there are
     // four, AlreadyExists when one has the same id.
@@ -72,7 +73,7 @@ public:
 private:
     static unsigned __stdcall writer_thread(void* logger);
     void write_waiting();
-    bool take_next(LogMessage& message);
+    std::vector<LogMessage> take_waiting();
     void enqueue(const LogMessage& message);
     bool admits(uint32_t code) const;
 
@@ -84,7 +85,7 @@ private:
     Mutex m_targets_mutex;
     std::vector<LogTarget*> m_targets;
     Mutex m_queue_mutex;
-    std::deque<LogMessage> m_queue;
+    std::vector<LogMessage> m_queue;
 
     ScopedHandle m_wake;   // the queue is no longer empty, or the logger stops
     ScopedHandle m_idle;   // nothing waits and nothing is being written

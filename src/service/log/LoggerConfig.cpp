@@ -86,10 +86,8 @@ ErrorCode LoggerConfig::set(const LoggerSettings& settings, const std::wstring& 
 {
     MutexLock lock(m_mutex);
     // A service that cannot open its log database does not start, so no path is saved untried.
-    if (apply_database(settings) != Error::Success) {
-        apply_database(m_settings);
+    if (apply_database(settings) != Error::Success)
         return Error::Failure;
-    }
     apply_syslog(settings);
     m_settings = settings;
     save(options_path);
@@ -107,8 +105,7 @@ ErrorCode LoggerConfig::apply_database(const LoggerSettings& settings)
         return result;
     m_database.set_level(settings.local_db_log_level);
     m_database.set_size_limit(settings.db_file_size);
-    m_text.set_size_limit(settings.txt_file_size);
-    m_text.start();
+    m_text.set_size_limit(settings.txt_file_size); // which its next entry looks at
     return Error::Success;
 }
 

@@ -1,3 +1,4 @@
+#include "common/threads/ScopedHandle.h"
 #include "service/core/OptionsFile.h"
 #include "service/core/OptionsSettings.h"
 #include "service/core/TovexOptions.h"
@@ -7,6 +8,7 @@
 
 #include <fstream>
 #include <stdexcept>
+#include <windows.h>
 
 namespace {
 
@@ -98,6 +100,17 @@ TEST_F(Options, KeepEveryLetterOfAnAdministratorsFileWhenTheServiceSavesIt)
     EXPECT_FALSE(again.skip_auto_mount);
     const OptionsSettings settings(file.wstring());
     EXPECT_EQ(settings.value(QStringLiteral("logger/local_db_path")).toString().toStdWString(), L"C:\\J\u00FCrgen\\log.db");
+}
+
+TEST_F(Options, CanBeSavedAtOnceAfterTheServiceWasKilledWhileItSavedThem)
+{
+    const std::wstring lock = file.wstring() + L".lock"; // Qt's own
+    ScopedHandle writer(CreateFileW(lock.c_str(), GENERIC_WRITE, FILE_SHARE_READ, nullptr, CREATE_NEW, 0, nullptr));
+    EXPECT_EQ(OptionsSettings(file.wstring()).status(), QSettings::NoError);
+    EXPECT_TRUE(std::filesystem::exists(lock)) << "of a writer who is still there";
+    writer.close();
+    EXPECT_EQ(OptionsSettings(file.wstring()).status(), QSettings::NoError);
+    EXPECT_FALSE(std::filesystem::exists(lock)) << "makes the next writer wait for half a minute";
 }
 
 TEST_F(Options, FailWithAFileThatIsNone)

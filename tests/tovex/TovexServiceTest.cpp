@@ -5,7 +5,9 @@
 
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <fstream>
+#include <thread>
 #include <vector>
 
 namespace {
@@ -130,6 +132,40 @@ TEST_F(TovexService, KeepsItsLogAndSettingsWhenItIsKilled)
         ServiceClient next;
         EXPECT_EQ(logger_settings(next), change.settings);
     }
+}
+
+TEST_F(TovexService, StopsAndComesBackHoweverBusyItsClientsAre)
+{
+    ASSERT_TRUE(install());
+    std::atomic<bool> busy = true;
+    std::vector<std::jthread> clients;
+    for (uint32_t number = 0; number < 4; ++number) {
+        clients.emplace_back([&busy, number] {
+            while (busy) {
+                try {
+                    ServiceClient client;
+                    CPMSetLoggerSettingsReq change;
+                    for (uint32_t i = 1; i < 5 + number; ++i) {
+                        change.settings = logger_settings(client);
+                        change.settings.db_file_size = i;
+                        client.ask(change);
+                        client.ask<CPMGetDBLogsReply>(CPMGetDBLogsReq());
+                    }
+                } catch (const ServiceRefusal& refusal) {
+                    ADD_FAILURE() << refusal.what();
+                } catch (const std::runtime_error&) {
+                    // The service has gone.
+                }
+            }
+        });
+    }
+    for (int round = 0; round < 6; ++round) {
+        Sleep(100);
+        EXPECT_TRUE(round % 2 ? service.kill() : service.stop());
+        EXPECT_EQ(service.status().dwWin32ExitCode, 0u);
+        EXPECT_TRUE(service.start());
+    }
+    busy = false;
 }
 
 TEST_F(TovexService, TellsWhyItCannotStartAndStartsOnceThatIsMended)

@@ -265,6 +265,14 @@ TEST_F(Sessions, StopEndsTheTasksOfClientsThatStay)
     EXPECT_EQ(client.ask(CPMPermissionsReq()), Error::TimeOut);
 }
 
+TEST_F(Sessions, StopDoesNotWaitForAClientThatReadsNothing)
+{
+    Greeted silent, other;
+    silent.send(CPMPermissionsReq());
+    EXPECT_EQ(other.ask(CPMPermissionsReq(), CPMPermissionsReply()), Error::Success);
+    stop();
+}
+
 TEST_F(Sessions, MasterCertificatesComeInPagesThatFit)
 {
     SecurityPolicy policy;

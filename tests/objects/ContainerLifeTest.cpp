@@ -264,6 +264,8 @@ TEST_F(Containers, NeverLoseTheirLastProtection)
     CPMContainerSetKeyContainersReq nothing;
     nothing.object_id = id;
     EXPECT_EQ(m_owner.ask(nothing), Error::NothingAvailable);
+    nothing.certs.append(KeyContainerCert()); // holds no key
+    EXPECT_EQ(m_owner.ask(nothing), Error::NothingAvailable);
     CPMContainerChangeProtectionReq change; // needs a certificate that opens the key
     change.object_id = id;
     change.change_password = true;

@@ -328,7 +328,9 @@ ErrorCode CryptoObject::read_protection(CryptoHeaderInfo& header) const
 ErrorCode CryptoObject::store_protection(const CryptoHeaderInfo& before, const KeyContainerPassword& password,
                                          const KeyContainerCertList& certificates)
 {
-    if (password.empty() && certificates.empty())
+    const bool opened_by_certificate = std::any_of(certificates.begin(), certificates.end(),
+                                                   [](const KeyContainerCert& group) { return !group.empty(); });
+    if (password.empty() && !opened_by_certificate)
         return Error::NothingAvailable;
     CryptoHeaderInfo changed = before;
     changed.password = password;

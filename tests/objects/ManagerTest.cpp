@@ -153,3 +153,21 @@ TEST(ObjectsUpdater, WorksOnlyWhileSomebodyWatches)
     EXPECT_TRUE(updates_begin(1));
     updater.remove_source(source);
 }
+
+TEST(ObjectsUpdater, KeepsNoTaskThatHasEndedAlsoWhenNobodyWatches)
+{
+    struct BriefTask final : Task {
+        BriefTask() : Task(1) {}
+        void run() override {}
+    };
+    ObjectsUpdater updater;
+    const auto start = [&updater] {
+        const auto task = make_task<BriefTask>();
+        updater.start_tasks({task});
+        task->join();
+        return std::weak_ptr<Task>(task);
+    };
+    const std::weak_ptr<Task> first = start();
+    start(); // as for the next volume that is taken away
+    EXPECT_TRUE(first.expired());
+}

@@ -82,6 +82,7 @@ void ObjectsUpdater::begin_or_end_work()
 void ObjectsUpdater::start_tasks(std::list<std::shared_ptr<Task>> tasks)
 {
     const MutexLock lock(m_lock);
+    std::erase_if(m_tasks, [](const auto& task) { return task->stages().state() != TaskProgressState::Running; });
     for (auto& task : tasks)
         keep(std::move(task));
 }
@@ -116,10 +117,8 @@ void ObjectsUpdater::work()
 void ObjectsUpdater::run_round()
 {
     const MutexLock lock(m_lock);
-    std::erase_if(m_tasks, [](const auto& task) { return task->stages().state() != TaskProgressState::Running; });
     std::list<std::shared_ptr<Task>> tasks;
     for (UpdatedObjectInterface* source : m_sources)
         source->collect_update_tasks(tasks);
-    for (auto& task : tasks)
-        keep(std::move(task));
+    start_tasks(std::move(tasks));
 }

@@ -6,6 +6,7 @@
 #include "service/users/UserManager.h"
 #include "tests/certificates/MadeCertificates.h"
 #include "tests/common/TemporaryFolder.h"
+#include "tests/users/TerminalSessions.h"
 
 #include <gmock/gmock.h>
 
@@ -29,21 +30,6 @@ void make_store_file(const std::wstring& path, std::initializer_list<const wchar
         ASSERT_EQ(store.add(made_cert(name)), 0);
     ASSERT_EQ(store.save_to_file(path), 0);
 }
-
-// The terminal sessions that the system shows, while this exists.
-class TerminalSessions {
-public:
-    explicit TerminalSessions(const std::string& lines)
-    {
-        module_folder(m_path);
-        m_path += L"sessions.txt";
-        std::ofstream(m_path.c_str()) << lines;
-    }
-    ~TerminalSessions() { std::filesystem::remove(m_path); }
-
-private:
-    std::wstring m_path;
-};
 
 class Log final : public LogTarget {
 public:

@@ -122,6 +122,11 @@ TEST_F(Users, WhoCameOrLeftWhileTheServiceStartedAreNoticed)
         const TerminalSessions sessions("1 user\n2 user\n3 user\n");
         users.init(L"", "");
     }
+    {
+        const TerminalSessions sessions("unreachable\n");
+        EXPECT_EQ(users.follow_sessions(), Error::Success);
+        EXPECT_TRUE(users.find_context(boris));
+    }
     const TerminalSessions sessions("2 empty\n3 user\n4 user\n");
     EXPECT_EQ(users.follow_sessions(), Error::Success);
     EXPECT_THAT(events.events, ElementsAre(L"+anna", L"+boris", L"-boris", L"+clara"));

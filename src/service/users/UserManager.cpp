@@ -47,14 +47,15 @@ ErrorCode UserManager::follow_sessions()
 {
     const MutexLock lock(m_user_list_lock);
     try {
-        for (LoggedOn& user : m_users)
-            std::erase_if(user.terminal_sessions, [](uint32_t id) { return UserToken().open_session(id) != Error::Success; });
-        log_out_leavers();
-
         SessionList sessions;
         const ErrorCode result = sessions.enumerate();
-        if (result != Error::Success && result != Error::NotFound)
-            return result;
+        if (result != Error::Success)
+            return result == Error::NotFound ? Error::Success : result; // without terminal services
+
+        const auto is_empty = [](uint32_t id) { return UserToken().open_session(id) != Error::Success; };
+        for (LoggedOn& user : m_users)
+            std::erase_if(user.terminal_sessions, is_empty);
+        log_out_leavers();
         for (const TerminalSession& session : sessions)
             on_logon(session.id());
         return Error::Success;

@@ -3,6 +3,7 @@
 // Windows and tells it how to answer. "brask.sys" lies beside the program.
 #pragma once
 
+#include "common/results/ErrorCode.h"
 #include "standins/brask/StandInControl.h"
 
 #include <cstdint>
@@ -27,6 +28,22 @@ inline constexpr uint32_t SharingViolation = 0xC0000043;
 inline constexpr uint32_t Busy = 0x80000011;
 inline constexpr uint32_t Unsuccessful = 0xC0000001;
 }
+
+// Every way in which the driver refuses, and what it means to the service.
+struct DriverRefusal {
+    uint32_t status;
+    ErrorCode result;
+};
+inline constexpr DriverRefusal driver_refusals[] = {
+    {DriverStatus::LetterInUse, Error::DriveLetterInUse},
+    {DriverStatus::BadFormat, Error::UnsupportedFormat},
+    {DriverStatus::CipherNotSupported, Error::CipherNotSupported},
+    {DriverStatus::PathNotFound, Error::NoDevice},
+    {DriverStatus::SharingViolation, Error::Busy},
+    {DriverStatus::Busy, Error::Busy},
+    {DriverStatus::AccessDenied, Error::AccessDenied},
+    {DriverStatus::Unsuccessful, Error::Failure},
+};
 
 class DiskDriverStandIn {
 public:

@@ -195,24 +195,14 @@ TEST_F(Containers, LeaveNothingOfACreationThatWasCancelled)
 TEST_F(Containers, StayAsTheyAreWhenTheDriverRefuses)
 {
     const uint32_t id = add(L"letters.ovk");
-    static constexpr struct { uint32_t status; ErrorCode result; } refusals[] = {
-        {DriverStatus::LetterInUse, Error::DriveLetterInUse},
-        {DriverStatus::BadFormat, Error::UnsupportedFormat},
-        {DriverStatus::CipherNotSupported, Error::CipherNotSupported},
-        {DriverStatus::PathNotFound, Error::NoDevice},
-        {DriverStatus::SharingViolation, Error::Busy},
-        {DriverStatus::Busy, Error::Busy},
-        {DriverStatus::AccessDenied, Error::AccessDenied},
-        {DriverStatus::Unsuccessful, Error::Failure},
-    };
-    for (const auto& refusal : refusals) {
+    for (const DriverRefusal& refusal : driver_refusals) {
         m_driver.answer(DriverRequest::Attach, refusal.status);
         EXPECT_EQ(m_owner.open(id, 'V', Password), refusal.result);
         EXPECT_EQ(m_owner.state(id), CryptoObjectState_Closed);
     }
     EXPECT_EQ(m_owner.open(id, 'v', Password), Error::Failure);
     ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
-    for (const auto& refusal : refusals) {
+    for (const DriverRefusal& refusal : driver_refusals) {
         m_driver.answer(DriverRequest::Detach, refusal.status);
         EXPECT_EQ(m_owner.close(id), refusal.result);
         EXPECT_EQ(m_owner.state(id), CryptoObjectState_Opened);

@@ -161,17 +161,7 @@ TEST_F(DiskDriver, LearnsHowFarADiskIsConverted)
 
 TEST_F(DiskDriver, TellsWhyAVolumeWasNotMounted)
 {
-    static constexpr struct { uint32_t status; ErrorCode result; } cases[] = {
-        {DriverStatus::LetterInUse, Error::DriveLetterInUse},
-        {DriverStatus::BadFormat, Error::UnsupportedFormat},
-        {DriverStatus::CipherNotSupported, Error::CipherNotSupported},
-        {DriverStatus::PathNotFound, Error::NoDevice},
-        {DriverStatus::SharingViolation, Error::Busy},
-        {DriverStatus::Busy, Error::Busy},
-        {DriverStatus::AccessDenied, Error::AccessDenied},
-        {DriverStatus::Unsuccessful, Error::Failure},
-    };
-    for (const auto& one : cases) {
+    for (const DriverRefusal& one : driver_refusals) {
         m_driver.answer(DriverRequest::Attach, one.status);
         EXPECT_EQ(DiskDriverControl::add_volume(m_params, m_volume), one.result) << std::hex << one.status;
     }

@@ -15,24 +15,10 @@ std::wstring with_backslashes(std::wstring path)
 
 ContainerInfo to_container_info(const CryptoObjectInfo& info)
 {
-    ContainerInfo sent;
-    sent.object_id = info.id;
-    sent.state = static_cast<uint16_t>(info.state);
-    sent.location = info.path;
-    sent.version = info.version;
-    sent.created = info.created;
-    sent.description = info.description;
-    sent.algorithm_id = static_cast<uint16_t>(info.cipher_id);
-    sent.algorithm_name = info.cipher_name;
+    ContainerInfo sent = describe<ContainerInfo>(info);
     sent.has_password = info.has_password;
     sent.has_certificates = info.has_certificates;
-    sent.data_size = info.data_size;
-    sent.letter = static_cast<uint8_t>(info.letter);
-    sent.volume_label = info.label;
     sent.auto_mount = info.auto_mount;
-    sent.mount_script = info.mount_script;
-    sent.unmount_script = info.unmount_script;
-    sent.guid = info.guid;
     return sent;
 }
 

@@ -63,28 +63,14 @@ void ObjectRequests::answer_certs(Session& session, const std::list<CertEntry>& 
 
 CPCryptoObjectInfo ObjectRequests::to_object_info(const CryptoObjectInfo& info)
 {
-    CPCryptoObjectInfo sent;
-    sent.object_id = info.id;
-    sent.guid = info.guid;
+    CPCryptoObjectInfo sent = describe<CPCryptoObjectInfo>(info);
     sent.kind = static_cast<uint16_t>(info.kind);
-    sent.state = static_cast<uint16_t>(info.state);
-    sent.location = info.path;
-    sent.version = info.version;
-    sent.created = info.created;
-    sent.description = info.description;
     sent.cipher_mode = static_cast<uint16_t>(info.cipher_mode);
-    sent.algorithm_id = static_cast<uint16_t>(info.cipher_id);
-    sent.algorithm_name = info.cipher_name;
     sent.protection = (info.has_password ? CPCryptoObjectInfo::ByPassword : 0)
         | (info.has_certificates ? CPCryptoObjectInfo::ByCertificates : 0);
     sent.data_state = static_cast<uint16_t>(info.transform);
-    sent.data_size = info.data_size;
     sent.data_done = info.converted;
-    sent.letter = static_cast<uint8_t>(info.letter);
-    sent.volume_label = info.label;
     sent.auto_mount = info.auto_mount;
-    sent.mount_script = info.mount_script;
-    sent.unmount_script = info.unmount_script;
     return sent;
 }
 

@@ -9,6 +9,27 @@
 #include "service/objects/CryptoObjectManager.h"
 #include "service/users/SecurityPolicy.h"
 
+// What the new and the older descriptions for clients have in common.
+template <class Description> Description describe(const CryptoObjectInfo& info)
+{
+    Description sent;
+    sent.object_id = info.id;
+    sent.guid = info.guid;
+    sent.state = static_cast<uint16_t>(info.state);
+    sent.location = info.path;
+    sent.version = info.version;
+    sent.created = info.created;
+    sent.description = info.description;
+    sent.algorithm_id = static_cast<uint16_t>(info.cipher_id);
+    sent.algorithm_name = info.cipher_name;
+    sent.data_size = info.data_size;
+    sent.letter = static_cast<uint8_t>(info.letter);
+    sent.volume_label = info.label;
+    sent.mount_script = info.mount_script;
+    sent.unmount_script = info.unmount_script;
+    return sent;
+}
+
 class ObjectRequests : public Resource {
 protected:
     explicit ObjectRequests(CryptoObjectManager& objects) : m_objects(objects) {}

@@ -7,6 +7,7 @@
 
 #include <cstring>
 #include <filesystem>
+#include <functional>
 #include <gtest/gtest.h>
 #include <process.h>
 #include <windows.h>
@@ -61,6 +62,7 @@ public:
     ErrorCode ask(const TaskQuestion& question, int& given) override
     {
         asked = question.text;
+        while_asked();
         given = answer;
         return Error::Success;
     }
@@ -73,6 +75,7 @@ public:
     }
 
     std::wstring asked;
+    std::function<void()> while_asked = [] {};
     int answer = TaskQuestion::Delete;
     uint64_t reported = 0;
     uint64_t cancel_at = UINT64_MAX;
@@ -206,6 +209,34 @@ TEST(Wiping, KeepsAFileThatItMayNotWipe)
     watcher.answer = TaskQuestion::Delete;
     EXPECT_EQ(TreeWiper(*gost).wipe_item(path, &watcher), Error::Success);
     EXPECT_TRUE(is_empty(folder));
+}
+
+TEST(Wiping, ReachesTheEndOfAFileThatGrewWhileItsUserWasAsked)
+{
+    TemporaryFolder folder;
+    const std::wstring path = make_file(folder / L"grows", 5000);
+    SetFileAttributesW(path.c_str(), FILE_ATTRIBUTE_READONLY);
+    Watcher watcher;
+    watcher.while_asked = [&] {
+        SetFileAttributesW(path.c_str(), FILE_ATTRIBUTE_NORMAL);
+        std::filesystem::resize_file(path, 8000);
+    };
+    EXPECT_EQ(TreeWiper(*algorithm(WipeAlgorithmId::GOST)).wipe_item(path, &watcher), Error::Success);
+    EXPECT_EQ(watcher.reported, 8000u);
+}
+
+TEST(Wiping, TakesPathsThatAreTooLongToBeShown)
+{
+    TemporaryFolder folder;
+    std::wstring path = folder.path().wstring();
+    while (path.size() + 120 < 245) {
+        path += L'\\' + std::wstring(100, L'd');
+        std::filesystem::create_directory(path);
+    }
+    path = make_file(path + L'\\' + std::wstring(200, L'f'), 10);
+    Watcher watcher;
+    EXPECT_EQ(TreeWiper(*algorithm(WipeAlgorithmId::GOST)).wipe_item(path, &watcher), Error::Success);
+    EXPECT_FALSE(std::filesystem::exists(path));
 }
 
 TEST(Wiping, StopsBeforeTheNextFileWhenCancelled)

@@ -1,5 +1,6 @@
 #include "storage/wiping/RandomName.h"
 
+#include "common/paths/Paths.h"
 #include "crypto/random/Random.h"
 
 #include <windows.h>
@@ -23,9 +24,7 @@ std::wstring random_name()
 
 ErrorCode rename_to_random_name(const std::wstring& path, std::wstring& new_path)
 {
-    const size_t end = path.find_last_not_of(L"\\/");
-    const size_t separator = path.find_last_of(L"\\/", end);
-    const std::wstring folder = path.substr(0, separator == std::wstring::npos ? 0 : separator + 1);
+    const std::wstring folder = path_folder_w(path);
     if (folder.size() > LongestFolder)
         return Error::OutOfMemory;
     for (int attempt = 0; attempt < Attempts; ++attempt) {

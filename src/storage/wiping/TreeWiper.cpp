@@ -10,6 +10,12 @@ namespace {
 
 constexpr uint64_t FolderWeight = 5; // progress units
 
+void begin_stage(TaskController* controller, uint64_t size, const std::wstring& path)
+{
+    if (controller)
+        controller->begin_stage(size, path.substr(0, TaskController::LongestName));
+}
+
 ErrorCode remove_link(const std::wstring& path, bool is_folder)
 {
     const bool removed = (is_folder && RemoveDirectoryW(path.c_str())) || DeleteFileW(path.c_str());
@@ -37,15 +43,17 @@ ErrorCode TreeWiper::wipe_file(const std::wstring& path, TaskController* control
     uint64_t size = 0;
     if (file.size(size) != Error::Success)
         return Error::InputOutput;
-    if (controller)
-        controller->begin_stage(size, path);
+    begin_stage(controller, size, path);
 
     ErrorCode result = file.open();
     if (result == Error::ReadOnlyFile)
         result = ask_read_only(path, controller, file);
     if (!file.is_open()) // also after a success: the user skips this file
         return result;
-    result = m_algorithm.wipe(file, 0, size, controller);
+    // Only now it cannot grow any more; it could while the user thought about the answer.
+    result = file.size(size);
+    if (result == Error::Success)
+        result = m_algorithm.wipe(file, 0, size, controller);
     file.close();
     return result == Error::Success ? delete_under_random_name(path) : result;
 }
@@ -77,8 +85,7 @@ ErrorCode TreeWiper::ask_read_only(const std::wstring& path, TaskController* con
 
 ErrorCode TreeWiper::remove_directory(const std::wstring& path, TaskController* controller) const
 {
-    if (controller)
-        controller->begin_stage(FolderWeight, path);
+    begin_stage(controller, FolderWeight, path);
     std::error_code failed;
     if (!std::filesystem::is_empty(path, failed) || failed)
         return Error::Failure; // something was left in it, which its owner should find again

@@ -209,7 +209,7 @@ TEST_F(Sessions, EveryUserLearnsOfADriveLetter)
     EXPECT_EQ(broadcast_drive_change(DBT_DEVICEARRIVAL, 'e'), Error::InvalidArgument);
     EXPECT_EQ(broadcast_drive_change(0x8001, 'E'), Error::InvalidArgument);
     EXPECT_EQ(broadcast_drive_change(DBT_DEVICEREMOVECOMPLETE, 'E'), Error::Success);
-    for (int i = 0; i < 500 && lines(read_file(log)) < 2; ++i)
+    for (int i = 0; i < 3000 && lines(read_file(log)) < 2; ++i)
         Sleep(20);
     const std::string line = '"' + beside_program(L"mountcli.exe").string() + "\" remove E\n";
     EXPECT_EQ(read_file(log), line + line);

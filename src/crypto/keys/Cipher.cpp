@@ -29,7 +29,7 @@ ErrorCode Cipher::import_public_key(const CryptProvider& provider, CryptKey& key
     return m_calls.import_public_key(provider.handle(), encoding, &info, key.receive()) ? Error::Success : Error::Failure;
 }
 
-ErrorCode Cipher::acquire_private_key(CryptProvider& provider) const
+ErrorCode Cipher::open_private_key(CryptProvider& provider, CryptKey& key) const
 {
     const DWORD flags = CRYPT_ACQUIRE_COMPARE_KEY_FLAG | CRYPT_ACQUIRE_USE_PROV_INFO_FLAG;
     HCRYPTPROV_OR_NCRYPT_KEY_HANDLE handle = 0;
@@ -38,10 +38,7 @@ ErrorCode Cipher::acquire_private_key(CryptProvider& provider) const
     if (!m_calls.acquire_private_key(m_cert.context(), flags, nullptr, &handle, &key_spec, &must_release))
         return Error::NothingAvailable;
     provider = CryptProvider(handle, must_release);
-    return covers_key_spec(key_spec, AT_KEYEXCHANGE) ? Error::Success : Error::NothingAvailable;
-}
-
-ErrorCode Cipher::get_exchange_key(const CryptProvider& provider, CryptKey& key) const
-{
+    if (!covers_key_spec(key_spec, AT_KEYEXCHANGE))
+        return Error::NothingAvailable;
     return m_calls.get_user_key(provider.handle(), AT_KEYEXCHANGE, key.receive()) ? Error::Success : Error::Failure;
 }

@@ -27,8 +27,7 @@ protected:
     ErrorCode import_public_key(const CryptProvider& provider, CryptKey& key) const;
 
     // NothingAvailable without a private key that is made for key exchange.
-    ErrorCode acquire_private_key(CryptProvider& provider) const;
-    ErrorCode get_exchange_key(const CryptProvider& provider, CryptKey& key) const;
+    ErrorCode open_private_key(CryptProvider& provider, CryptKey& key) const;
 
     const Cert m_cert;
     const CryptoCalls m_calls;

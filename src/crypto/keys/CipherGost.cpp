@@ -131,10 +131,8 @@ ErrorCode CipherGost::wrap(SecretBytes& data) const
 ErrorCode CipherGost::unwrap(SecretBytes& data) const
 {
     CryptProvider provider;
-    if (const ErrorCode result = acquire_private_key(provider); result != Error::Success)
-        return result;
     CryptKey own_key(m_calls);
-    if (const ErrorCode result = get_exchange_key(provider, own_key); result != Error::Success)
+    if (const ErrorCode result = open_private_key(provider, own_key); result != Error::Success)
         return result;
     if (data.empty())
         return Error::MalformedData;

@@ -38,10 +38,8 @@ ErrorCode CipherRSA::wrap(SecretBytes& data) const
 ErrorCode CipherRSA::unwrap(SecretBytes& data) const
 {
     CryptProvider provider;
-    if (const ErrorCode result = acquire_private_key(provider); result != Error::Success)
-        return result;
     CryptKey key(m_calls);
-    if (const ErrorCode result = get_exchange_key(provider, key); result != Error::Success)
+    if (const ErrorCode result = open_private_key(provider, key); result != Error::Success)
         return result;
     const size_t block = block_length();
     if (block == 0)

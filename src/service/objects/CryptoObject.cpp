@@ -706,11 +706,7 @@ ErrorCode CryptoObject::add_shares()
 
 ErrorCode CryptoObject::remove_shares()
 {
-    char letter = 0;
-    {
-        const MutexLock lock(m_lock);
-        letter = m_letter;
-    }
+    const char letter = this->letter();
     // While the system is shut down it may no longer list them: the known ones are kept then.
     std::vector<ShareInfo> shares;
     const ErrorCode result = list_drive_shares(letter, shares);

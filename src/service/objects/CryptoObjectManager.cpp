@@ -72,15 +72,16 @@ void CryptoObjectManager::take_up_unfinished_work()
                    return other.kind == UnfinishedWork::Mounted && other.volume == work.volume;
                }))
             work.letter = 0;
-        const ObjectPointer listed = find_if([&work](const CryptoObject& object) { return object.has_guid(work.guid); });
+        const ObjectPointer listed = find_by_guid(work.guid);
         if (!listed) {
             storage->discard(work);
-        } else if (work.kind == UnfinishedWork::Removing && listed->state() == CryptoObjectState_NoAccess) {
+            continue;
+        }
+        if (work.kind == UnfinishedWork::Removing && listed->state() == CryptoObjectState_NoAccess) {
             std::erase(m_objects, listed);
             changed = true;
         }
-        if (listed)
-            listed->resume(work);
+        listed->resume(work);
     }
     if (changed)
         save();
@@ -98,7 +99,7 @@ void CryptoObjectManager::load_list(const UserToken& token)
         const ObjectPointer object = m_factory(settings.kind, &m_observer);
         if (!object || object->import_params(token, next_id(), settings) == Error::Busy)
             continue;
-        const ObjectPointer same = find_if([&](const CryptoObject& listed) { return listed.has_guid(object->guid()); });
+        const ObjectPointer same = find_by_guid(object->guid());
         if (same)
             same->add_users(object->users());
         else
@@ -176,6 +177,11 @@ CryptoObjectManager::ObjectPointer CryptoObjectManager::find_by_path(const std::
     return find_if([&path](const CryptoObject& object) { return object.has_path(path); });
 }
 
+CryptoObjectManager::ObjectPointer CryptoObjectManager::find_by_guid(const Guid& guid) const
+{
+    return find_if([&guid](const CryptoObject& object) { return object.has_guid(guid); });
+}
+
 uint32_t CryptoObjectManager::next_id()
 {
     while (find(m_next_id))
@@ -187,9 +193,7 @@ ErrorCode CryptoObjectManager::insert(const ObjectPointer& object)
 {
     if (m_objects.size() >= MostObjects)
         return Error::TooMany;
-    if (find_if([&object](const CryptoObject& listed) {
-            return listed.has_id(object->id()) || listed.has_guid(object->guid());
-        }))
+    if (find(object->id()) || find_by_guid(object->guid()))
         return Error::AlreadyExists;
     object->set_decrypt_keymat_interface(m_decrypter);
     m_objects.push_back(object);
@@ -235,7 +239,7 @@ ErrorCode CryptoObjectManager::add(const UserIdentity& requester, const UserToke
     if (result != Error::Success)
         return result;
     lock.relock();
-    const ObjectPointer same = find_if([&](const CryptoObject& listed) { return listed.has_guid(object->guid()); });
+    const ObjectPointer same = find_by_guid(object->guid());
     if (same)
         result = same->add_user(requester) == Error::Success ? Error::Success : Error::AlreadyExists;
     else
@@ -258,7 +262,7 @@ ErrorCode CryptoObjectManager::import_object(const UserToken& token, const Crypt
     if (object->import_params(token, new_id, settings) == Error::Busy)
         return Error::Busy;
     lock.relock();
-    const ObjectPointer same = find_if([&](const CryptoObject& listed) { return listed.has_guid(object->guid()); });
+    const ObjectPointer same = find_by_guid(object->guid());
     ErrorCode result = Error::Success;
     if (same)
         result = same->add_users(object->users()) == Error::Success ? Error::Success : Error::AlreadyExists;
@@ -524,7 +528,7 @@ ErrorCode CryptoObjectManager::find_id_by_path(const std::wstring& path, uint32_
 ErrorCode CryptoObjectManager::find_id_by_guid(const Guid& guid, uint32_t& id) const
 {
     const MutexLock lock(m_lock);
-    const ObjectPointer object = find_if([&guid](const CryptoObject& listed) { return listed.has_guid(guid); });
+    const ObjectPointer object = find_by_guid(guid);
     if (!object)
         return Error::NotFound;
     id = object->id();

@@ -135,6 +135,7 @@ private:
     template <class Test> ObjectPointer find_if(Test test) const;
     ObjectPointer find(uint32_t id) const;
     ObjectPointer find_by_path(const std::wstring& path) const;
+    ObjectPointer find_by_guid(const Guid& guid) const;
     uint32_t next_id();
     ErrorCode insert(const ObjectPointer& object);
     void drop(uint32_t id);

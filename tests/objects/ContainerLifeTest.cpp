@@ -1,3 +1,4 @@
+#include "service/redbutton/RedButtonActions.h"
 #include "storage/driver/DiskDriverControl.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "standins/fmifs/FormatStandIn.h"
@@ -341,4 +342,27 @@ TEST_F(Containers, AreGoneAfterTheRedButton)
     for (int tries = 0; tries < 1000 && (exists(L"open.ovk") || exists(L"closed.ovk")); ++tries)
         Sleep(10);
     EXPECT_FALSE(exists(L"open.ovk") || exists(L"closed.ovk"));
+}
+
+TEST_F(Containers, AreClosedOrDestroyedByTheRedButton)
+{
+    CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
+    RedButtonActionsConfig config;
+    const auto press = [&](uint8_t options) {
+        config.crypto_objects.options = options;
+        RedButtonCryptoObjectsActionsFactory(disks, m_service.objects).create(config)->execute(nullptr);
+    };
+    const uint32_t id = add(L"letters.ovk");
+    ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    press(RedButtonCryptoObjectsConfig::CloseAll);
+    EXPECT_EQ(m_owner.state(id), CryptoObjectState_Closed);
+    EXPECT_TRUE(exists(L"letters.ovk"));
+
+    ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    press(RedButtonCryptoObjectsConfig::DestroyAll);
+    EXPECT_TRUE(m_owner.list().empty());
+    EXPECT_EQ(GetDriveTypeW(L"V:\\"), DWORD(DRIVE_NO_ROOT_DIR));
+    for (int tries = 0; tries < 1000 && exists(L"letters.ovk"); ++tries)
+        Sleep(10);
+    EXPECT_FALSE(exists(L"letters.ovk"));
 }

@@ -1,5 +1,6 @@
 #include "common/settings/ConfigIni.h"
 #include "protocol/messages/LogMessages.h"
+#include "protocol/messages/RedButtonMessages.h"
 #include "standins/client/ServiceClient.h"
 #include "tests/service/WindowsService.h"
 
@@ -220,4 +221,28 @@ TEST_F(TovexService, TakesOverTheListThatAUserHasFromEarlierReleases)
     const std::string left = text_of(user_list);
     EXPECT_EQ(left.find("old.ovk"), std::string::npos);
     EXPECT_NE(left.find("language=31"), std::string::npos);
+}
+
+TEST_F(TovexService, DestroysFilesWhenAClientPressesTheRedButton)
+{
+    ASSERT_TRUE(install());
+    const std::filesystem::path secret = folder / "secret.txt";
+    std::ofstream(secret) << "secret";
+    CPMRBSetConfigReq change;
+    change.settings.enabled = true;
+    change.settings.actions.files.enabled = true;
+    change.settings.actions.files.paths = {secret.wstring()};
+    change.settings.triggers.wrong_password.digest.assign(32, 7);
+    ServiceClient().ask(change);
+    ASSERT_TRUE(service.stop());
+
+    ASSERT_TRUE(service.start());
+    ServiceClient client;
+    EXPECT_EQ(client.ask<CPMRBGetConfigReply>(CPMRBGetConfigReq()).settings, change.settings);
+    EXPECT_EQ(client.ask<CPMRBActivateWrongPassReply>(CPMRBActivateWrongPassReq()).digest,
+              change.settings.triggers.wrong_password.digest);
+    client.ask(CPMRBActivateReq());
+    for (DWORD waited = 0; waited < WindowsService::patience_ms && std::filesystem::exists(secret); waited += 10)
+        Sleep(10);
+    EXPECT_FALSE(std::filesystem::exists(secret));
 }

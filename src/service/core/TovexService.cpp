@@ -31,6 +31,7 @@ TovexService::TovexService(const std::wstring& name)
 {
     m_requests.add_resource(m_log_requests);
     m_requests.add_resource(m_container_requests);
+    m_requests.add_resource(m_red_button_requests);
 }
 
 ErrorCode TovexService::on_start(const std::wstring& command_line)
@@ -58,7 +59,7 @@ ErrorCode TovexService::on_start(const std::wstring& command_line)
         return result;
     m_disks.set_decrypt_keymat_interface(&m_users);
     m_containers.set_decrypt_keymat_interface(&m_users);
-    // The red button's settings are loaded here when there is one.
+    m_red_button.load(options.options_file); // without settings it does nothing, but the service goes on
     register_device_notifications();
     result = m_timers.start();
     if (result == Error::Success)

@@ -11,6 +11,8 @@
 #include "service/log/LogInterface.h"
 #include "service/log/LogsManager.h"
 #include "service/objects/CryptoObjectManager.h"
+#include "service/redbutton/RedButtonInterface.h"
+#include "service/redbutton/RedButtonManager.h"
 #include "service/requests/ContainerInterface.h"
 
 class TovexService final : public Service {
@@ -40,9 +42,12 @@ private:
     UserManagerObserver m_user_observer{m_disks, m_containers, m_users};
     VolumeEvents m_volumes;
     ServiceTimers m_timers;
+    RedButtonCryptoObjectsActionsFactory m_red_button_objects{m_disks, m_containers};
+    RedButtonManager m_red_button{m_red_button_objects};
 
     LogInterface m_log_requests{m_logs};
     ContainerInterface m_container_requests{m_containers};
+    RedButtonInterface m_red_button_requests{m_red_button};
     CPMessageDispatcher<Session> m_requests;
     SessionManager m_sessions{m_requests, m_users, m_updater};
     CPServerPipe m_pipe{most_clients};

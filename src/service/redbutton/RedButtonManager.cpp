@@ -1,0 +1,101 @@
+#include "service/redbutton/RedButtonManager.h"
+
+#include "common/results/ErrorCodeException.h"
+#include "common/streams/StreamBuffer.h"
+#include "service/core/OptionsSettings.h"
+
+namespace {
+
+const QString Group = QStringLiteral("RedButton");
+const QString ConfigDump = QStringLiteral("config_dump");
+const QString CcConfig = QStringLiteral("cc_config");
+
+}
+
+ErrorCode RedButtonManager::load(const std::wstring& options_path)
+{
+    QByteArray dump;
+    RedButtonSettings settings;
+    bool from_central = false;
+    {
+        OptionsSettings options(options_path);
+        options.beginGroup(Group);
+        dump = options.value(ConfigDump).toByteArray();
+        from_central = options.value(CcConfig).toBool();
+    }
+    const ErrorCode read = settings.from_bytes({dump.begin(), dump.end()});
+    const MutexLock lock(m_lock);
+    m_options_path = options_path;
+    if (read == Error::Success)
+        m_state = make_state(settings, from_central);
+    else if (dump.isEmpty())
+        return save(m_state);
+    return read;
+}
+
+ErrorCode RedButtonManager::set_settings(const RedButtonSettings& settings, bool from_central)
+{
+    try {
+        State state = make_state(settings, from_central);
+        const MutexLock lock(m_lock);
+        if (m_state.from_central && !from_central)
+            return Error::AccessDenied;
+        const ErrorCode result = save(state);
+        if (result == Error::Success)
+            std::swap(m_state, state);
+        return result;
+    } catch (...) {
+        return error_code_of_current_exception();
+    }
+}
+
+void RedButtonManager::get_settings(RedButtonSettings& settings, bool& from_central) const
+{
+    const MutexLock lock(m_lock);
+    settings = m_state.settings;
+    from_central = m_state.from_central;
+}
+
+void RedButtonManager::activate(const UserToken& client)
+{
+    MutexLock lock(m_lock);
+    const std::shared_ptr<const RedButtonCommand> command = m_state.command;
+    const bool as_service = m_state.from_central;
+    lock.unlock(); // passwords are compared with the stored digest while objects are being closed
+    command->execute(as_service ? nullptr : &client);
+}
+
+RedButtonManager::State RedButtonManager::make_state(const RedButtonSettings& settings, bool from_central)
+{
+    const auto command = std::make_shared<RedButtonCommand>();
+    const RedButtonActionsConfig& actions = settings.actions;
+    if (settings.enabled && actions.crypto_objects.enabled)
+        command->reg_action(RedButtonCommand::CryptoObjects, m_objects.create(actions));
+    if (settings.enabled && actions.files.enabled)
+        command->reg_action(RedButtonCommand::Files, std::make_unique<RedButtonFilesActions>(actions.files, m_wipes));
+    if (settings.enabled && actions.computer.enabled) {
+        command->reg_action(RedButtonCommand::Computer,
+                            std::make_unique<RedButtonComputerActions>(actions.computer, m_shut_down));
+    }
+    return {settings, settings.enabled && from_central, command};
+}
+
+ErrorCode RedButtonManager::save(const State& state) const
+{
+    StreamBuffer dump;
+    FormatStream stream(&dump);
+    state.settings.write(stream);
+
+    OptionsSettings options(m_options_path);
+    if (!options.has_room_to_save())
+        return Error::NoSpace;
+    options.beginGroup(Group);
+    options.setValue(ConfigDump, QByteArray(reinterpret_cast<const char*>(dump.bytes().data()), int(dump.bytes().size())));
+    options.setValue(CcConfig, state.from_central);
+    options.sync();
+    switch (options.status()) {
+    case QSettings::NoError: return Error::Success;
+    case QSettings::FormatError: return Error::MalformedData;
+    default: return Error::AccessDenied;
+    }
+}

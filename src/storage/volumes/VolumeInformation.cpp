@@ -1,6 +1,7 @@
 #include "storage/volumes/VolumeInformation.h"
 
 #include "common/threads/ScopedHandle.h"
+#include "storage/volumes/DiskInformation.h"
 #include "storage/volumes/MountPoints.h"
 
 #include <windows.h>
@@ -123,16 +124,7 @@ ErrorCode volume_is_removable(const std::wstring& device, bool& removable)
         return result;
     if (extents.empty())
         return Error::UnsupportedFormat;
-    const std::wstring path = L"\\\\.\\PhysicalDrive" + std::to_wstring(extents.front().disk);
-    const ScopedHandle drive = open_volume(path, FILE_READ_ATTRIBUTES);
-    if (!drive)
-        return GetLastError() == ERROR_FILE_NOT_FOUND ? Error::PathNotFound : Error::Failure;
-    DISK_GEOMETRY geometry{};
-    DWORD size = 0;
-    if (!DeviceIoControl(drive.get(), IOCTL_DISK_GET_DRIVE_GEOMETRY, nullptr, 0, &geometry, sizeof geometry, &size, nullptr))
-        return Error::Failure;
-    removable = geometry.MediaType == RemovableMedia;
-    return Error::Success;
+    return disk_is_removable(extents.front().disk, removable);
 }
 
 ErrorCode list_dos_devices(const std::wstring& name, std::wstring& device)

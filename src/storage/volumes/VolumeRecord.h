@@ -1,0 +1,32 @@
+// VolumeRecord.h
+// The computer's volumes, each with all that the system tells about it.
+#pragma once
+
+#include "storage/volumes/VolumeInformation.h"
+#include "storage/volumes/VolumePartitions.h"
+
+enum class VolumeKind : uint32_t { Basic = 0, Dynamic = 1, Unknown = 2 };
+
+namespace VolumeFlags {
+inline constexpr uint8_t System = 1; // holds the Windows folder
+inline constexpr uint8_t Boot = 2;   // holds the files that start Windows
+}
+
+struct VolumeRecord {
+    std::wstring name;       // \Device\HarddiskVolume3
+    std::wstring mount_path; // E:\ , or empty
+    std::wstring label;
+    uint64_t size = 0; // bytes
+    bool removable = false;
+    bool incomplete = true; // a question about it was not answered
+    VolumeKind kind = VolumeKind::Unknown;
+    uint8_t flags = 0;
+    FsType fs_type = FsType::None;
+    std::vector<VolumePartition> partitions;
+};
+
+// Appends every present volume, also those that cannot be described whole. CD and floppy drives are left out.
+ErrorCode list_volumes(std::vector<VolumeRecord>& volumes);
+
+// A failure leaves in the record what was found before it.
+ErrorCode fill_volume_info(const std::wstring& device, VolumeRecord& record);

@@ -4,6 +4,7 @@
 #include <ntifs.h>
 #include <mountmgr.h>
 
+#include "../HostDrive.h"
 #include "StandInControl.h"
 
 #define ATTACH 0x22E004u
@@ -70,27 +71,7 @@ static NTSTATUS make_folder(WCHAR* path)
 
 /* --- Drive letters: the mount manager shows a folder of the host as a drive. */
 
-struct UnixDrive {
-    ULONG size;
-    ULONG type;
-    ULONG fs_type;
-    ULONG serial;
-    ULONGLONG device;
-    USHORT letter;
-    USHORT folder_offset;
-    USHORT device_offset;
-    USHORT label_offset;
-    char text[LONGEST_PATH];
-};
-
-enum { NO_DRIVE = 1, FIXED_DRIVE = 3 };
-
-#ifndef IOCTL_MOUNTMGR_DEFINE_UNIX_DRIVE
-#define IOCTL_MOUNTMGR_DEFINE_UNIX_DRIVE CTL_CODE('m', 32, METHOD_BUFFERED, FILE_READ_ACCESS | FILE_WRITE_ACCESS)
-#define IOCTL_MOUNTMGR_QUERY_UNIX_DRIVE CTL_CODE('m', 33, METHOD_BUFFERED, FILE_READ_ACCESS)
-#endif
-
-static NTSTATUS ask_mount_manager(ULONG code, struct UnixDrive* drive)
+static NTSTATUS ask_mount_manager(ULONG code, struct HostDrive* drive)
 {
     HANDLE manager;
     IO_STATUS_BLOCK status;
@@ -104,21 +85,16 @@ static NTSTATUS ask_mount_manager(ULONG code, struct UnixDrive* drive)
     return result;
 }
 
-static NTSTATUS find_drive(int place, struct UnixDrive* drive)
+static NTSTATUS find_drive(int place, struct HostDrive* drive)
 {
     RtlZeroMemory(drive, sizeof *drive);
     drive->letter = (USHORT)('a' + place);
     return ask_mount_manager(IOCTL_MOUNTMGR_QUERY_UNIX_DRIVE, drive);
 }
 
-static const char* folder_of(const struct UnixDrive* drive)
-{
-    return drive->folder_offset ? (const char*)drive + drive->folder_offset : "";
-}
-
 static void remove_drive(int place)
 {
-    struct UnixDrive drive;
+    struct HostDrive drive;
     RtlZeroMemory(&drive, sizeof drive);
     drive.letter = (USHORT)('a' + place);
     drive.type = NO_DRIVE;
@@ -130,7 +106,7 @@ static const char below_root[] = "/brask/"; /* of drive C: */
 /* `name` is the folder's name below the folder of all volumes. */
 static NTSTATUS show_drive(int place, const char* name)
 {
-    struct UnixDrive system, drive;
+    struct HostDrive system, drive;
     NTSTATUS result = find_drive('c' - 'a', &system);
     if (!NT_SUCCESS(result))
         return result;
@@ -142,7 +118,7 @@ static NTSTATUS show_drive(int place, const char* name)
     drive.letter = (USHORT)('a' + place);
     drive.type = FIXED_DRIVE;
     drive.serial = 0x42524153;
-    drive.folder_offset = FIELD_OFFSET(struct UnixDrive, text);
+    drive.folder_offset = FIELD_OFFSET(struct HostDrive, text);
     memcpy(drive.text, root, root_length);
     memcpy(drive.text + root_length, below_root, sizeof below_root);
     strcpy(drive.text + root_length + sizeof below_root - 1, name);
@@ -152,7 +128,7 @@ static NTSTATUS show_drive(int place, const char* name)
 /* Letters outlive the driver when Windows ends without a detach. */
 static void remove_forgotten_drives(void)
 {
-    struct UnixDrive system, drive;
+    struct HostDrive system, drive;
     if (!NT_SUCCESS(find_drive('c' - 'a', &system)))
         return;
     const size_t root_length = strlen(folder_of(&system));
@@ -224,7 +200,7 @@ static int cipher_offered(uint16_t cipher)
 static NTSTATUS attach(uint8_t* record, uint32_t size, uint32_t room, ULONG_PTR* answered)
 {
     static WCHAR folder[ARRAYSIZE(volume_folders) + 33];
-    struct UnixDrive present;
+    struct HostDrive present;
     char name[33];
     uint32_t path_size, key_size;
     HANDLE storage;

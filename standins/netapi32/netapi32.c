@@ -4,6 +4,8 @@
 #include <lm.h>
 #include <wchar.h>
 
+#include "../disks/disk_fill.h"
+
 static SHARE_INFO_502 shares[16];
 static DWORD share_count;
 
@@ -83,4 +85,13 @@ __declspec(dllexport) NET_API_STATUS WINAPI NetApiBufferFree(void* buffer)
     if (buffer)
         HeapFree(GetProcessHeap(), 0, buffer);
     return NERR_Success;
+}
+
+BOOL WINAPI DllMain(HINSTANCE library, DWORD reason, void* reserved)
+{
+    (void)library;
+    (void)reserved;
+    if (reason == DLL_PROCESS_ATTACH)
+        fill_disk_calls();
+    return TRUE;
 }

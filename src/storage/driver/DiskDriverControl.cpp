@@ -1,7 +1,7 @@
 #include "storage/driver/DiskDriverControl.h"
 
-#include "common/threads/ScopedHandle.h"
 #include "crypto/keys/SecretBytes.h"
+#include "storage/driver/ControlDevice.h"
 
 #include <algorithm>
 #include <cstring>
@@ -65,12 +65,7 @@ struct AlgorithmsAnswer {
 
 #pragma pack(pop)
 
-struct DriverError {
-    DWORD system_error;
-    ErrorCode result;
-};
-
-// The driver's own conditions arrive as last-error values.
+// The last three are the driver's own conditions.
 constexpr DriverError DriverErrors[] = {
     {ERROR_PATH_NOT_FOUND, Error::NoDevice},
     {ERROR_SHARING_VIOLATION, Error::Busy},
@@ -80,14 +75,6 @@ constexpr DriverError DriverErrors[] = {
     {0xE0040006, Error::UnsupportedFormat},
     {0xE004000A, Error::CipherNotSupported},
 };
-
-ErrorCode result_of(DWORD system_error)
-{
-    for (const DriverError& error : DriverErrors)
-        if (error.system_error == system_error)
-            return error.result;
-    return Error::Failure;
-}
 
 SecretBytes attach_record(const DriverMountParams& params)
 {
@@ -125,18 +112,7 @@ void DiskDriverControl::set_driver_name(const std::wstring& name)
 
 ErrorCode DiskDriverControl::ioctl(uint32_t code, const void* input, uint32_t input_size, void* output, uint64_t* output_size)
 {
-    const std::wstring path = L"\\\\.\\" + driver_name + L"-ctl";
-    const ScopedHandle device(CreateFileW(path.c_str(), GENERIC_READ | GENERIC_WRITE, 0, nullptr, OPEN_EXISTING,
-                                          FILE_ATTRIBUTE_NORMAL, nullptr));
-    if (!device)
-        return GetLastError() == ERROR_FILE_NOT_FOUND ? Error::DriverNotFound : Error::Failure;
-    const DWORD room = output_size ? static_cast<DWORD>(*output_size) : 0;
-    DWORD answered = 0;
-    if (!DeviceIoControl(device.get(), code, const_cast<void*>(input), input_size, output, room, &answered, nullptr))
-        return result_of(GetLastError());
-    if (output_size)
-        *output_size = answered;
-    return Error::Success;
+    return control_driver(driver_name, DriverErrors, code, input, input_size, output, output_size);
 }
 
 ErrorCode DiskDriverControl::add_volume(const DriverMountParams& params, uint16_t& volume)

@@ -1,0 +1,58 @@
+#include "standins/zelt/FilterDriverStandIn.h"
+
+#include "storage/driver/DriverService.h"
+#include "storage/driver/FilterDriverControl.h"
+
+#include <cwchar>
+#include <filesystem>
+#include <stdexcept>
+#include <windows.h>
+
+namespace {
+
+constexpr char ServiceName[] = "ZELT_Driver";
+
+void require(ErrorCode result, const char* what)
+{
+    if (result != Error::Success)
+        throw std::runtime_error(std::string("The filter driver's stand-in refused to ") + what + ": " + std::to_string(result));
+}
+
+template <size_t Size> void put_path(wchar_t (&field)[Size], const std::wstring& path)
+{
+    const std::wstring full = L"\\??\\" + std::filesystem::absolute(path).wstring();
+    require(full.size() < Size ? Error::Success : Error::NameTooLong, "take so long a path");
+    std::wmemcpy(field, full.c_str(), full.size() + 1);
+}
+
+}
+
+FilterDriverStandIn::FilterDriverStandIn()
+{
+    wchar_t program[MAX_PATH] = L"", system[MAX_PATH] = L"";
+    GetModuleFileNameW(nullptr, program, MAX_PATH);
+    GetSystemDirectoryW(system, MAX_PATH);
+    const auto driver = std::filesystem::path(system) / L"drivers" / L"zelt.sys";
+    std::filesystem::copy_file(std::filesystem::path(program).replace_filename(L"zelt.sys"), driver,
+                               std::filesystem::copy_options::overwrite_existing);
+    m_path = driver.string();
+}
+
+void FilterDriverStandIn::start(const std::wstring& drive, const std::wstring& memory, uint64_t step)
+{
+    uint64_t total = 0, position = 0;
+    if (FilterDriverControl::query_conversion(total, position) == Error::DriverNotFound) {
+        remove_driver_service(ServiceName); // of an earlier Windows session
+        require(install_driver_service(m_path, ServiceName), "start");
+    }
+    ZeltStart start{{}, {}, step};
+    put_path(start.drive, drive);
+    put_path(start.memory, memory);
+    require(FilterDriverControl::ioctl(ZeltStartCode, &start, sizeof start, nullptr, nullptr), "take the drive");
+}
+
+void FilterDriverStandIn::answer(uint32_t request, uint32_t status, uint32_t times)
+{
+    const ZeltAnswer answer{request, status, times};
+    require(FilterDriverControl::ioctl(ZeltAnswerCode, &answer, sizeof answer, nullptr, nullptr), "take an answer");
+}

@@ -1,0 +1,30 @@
+; The boot record of the test's drive before it is encrypted: starts the active partition.
+        bits 16
+        org 0x600
+        xor ax, ax
+        mov ss, ax
+        mov sp, 0x7C00
+        mov ds, ax
+        mov es, ax
+        cld
+        mov si, sp
+        mov di, 0x600
+        mov cx, 256
+        rep movsw
+        jmp 0:moved
+moved:  mov bx, 0x600 + 446
+next:   cmp byte [bx], 0x80
+        je found
+        add bx, 16
+        jmp next
+found:  mov eax, [bx + 8]
+        mov [sector], eax
+        mov si, packet
+        mov ah, 0x42
+        int 0x13
+        jc $
+        mov si, bx
+        jmp 0:0x7C00
+
+packet: dw 16, 1, 0x7C00, 0
+sector: dq 0

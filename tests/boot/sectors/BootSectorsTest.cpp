@@ -1,0 +1,167 @@
+#include "boot/SystemPartition.h"
+#include "common/streams/File.h"
+#include "common/system/WindowsVersion.h"
+#include "service/objects/backends/BootSectors.h"
+#include "tests/boot/MemoryDrive.h"
+#include "tests/common/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr uint64_t PartitionOffset = 2048 * SectorSize;
+
+class BootSectorsTest : public testing::Test {
+protected:
+    void SetUp() override
+    {
+        for (size_t i = 0; i < before.size(); ++i)
+            before[i] = uint8_t(i % 251);
+        for (uint32_t entry = 0; entry < 4; ++entry)
+            before[BootRecord::PartitionTable + entry * 16 + 4] = 7;
+        drive.bytes = before;
+        header.version = {0, 4};
+        header.guid.generate();
+        header.cipher_id = 1;
+        header.data_type = 1;
+        KeyMaterial key;
+        key.generate();
+        ASSERT_EQ(header.password.encrypt(L"password", key), Error::Success);
+    }
+
+    ErrorCode install() { return sectors.install(header, PartitionOffset, backup); }
+    template <class T> T at(uint32_t offset) const
+    {
+        T value;
+        std::memcpy(&value, &drive.bytes[offset], sizeof value);
+        return value;
+    }
+    bool is_unchanged(uint32_t first, uint32_t end) const
+    {
+        return std::equal(before.begin() + first, before.begin() + end, drive.bytes.begin() + first);
+    }
+
+    std::vector<uint8_t> before = std::vector<uint8_t>(70 * SectorSize);
+    MemoryDrive drive{{}};
+    BootSectors sectors{drive};
+    CryptoHeaderInfo header;
+    TemporaryFolder folder;
+    const std::wstring backup = folder / L"mbr_backup.bin";
+};
+
+}
+
+TEST_F(BootSectorsTest, PutsEverythingInItsPlaceAndTakesItAway)
+{
+    for (const uint32_t cipher : {1, 2, 3}) {
+        header.cipher_id = cipher;
+        ASSERT_EQ(install(), Error::Success);
+        EXPECT_EQ(at<uint16_t>(430), os_version_class());
+        EXPECT_EQ(at<uint64_t>(432), PartitionOffset);
+        EXPECT_TRUE(is_unchanged(440, 512));
+        EXPECT_TRUE(is_unchanged(11 * SectorSize, 12 * SectorSize)) << "behind the loader";
+        EXPECT_EQ(at<uint16_t>(12 * SectorSize), 0x8B1F) << "packed as gzip does it";
+        EXPECT_EQ(std::vector<uint8_t>(&drive.bytes[58 * SectorSize], &drive.bytes[59 * SectorSize]),
+                  std::vector<uint8_t>(SectorSize));
+        EXPECT_TRUE(is_unchanged(63 * SectorSize, before.size()));
+        CryptoHeaderInfo found;
+        ASSERT_EQ(sectors.read_header(found), Error::Success);
+        EXPECT_EQ(found.guid, header.guid);
+        EXPECT_EQ(found.data_offset, 0u);
+        ASSERT_EQ(sectors.restore(backup), Error::Success);
+        EXPECT_EQ(drive.bytes, before);
+    }
+}
+
+TEST_F(BootSectorsTest, KeepsThePartitionTableOfToday)
+{
+    ASSERT_EQ(install(), Error::Success);
+    for (uint32_t i = BootRecord::DiskSignature; i < 510; ++i)
+        before[i] = drive.bytes[i] = 0x77;
+    ASSERT_EQ(sectors.restore(backup), Error::Success);
+    EXPECT_EQ(drive.bytes, before);
+}
+
+TEST_F(BootSectorsTest, WritesNothingThatIsNotWhole)
+{
+    header.cipher_id = 4;
+    EXPECT_EQ(install(), Error::InvalidArgument);
+    header.cipher_id = 2;
+    header.description = std::wstring(1800, L'x');
+    EXPECT_EQ(install(), Error::NoSpace);
+    header.description.clear();
+    EXPECT_NE(sectors.install(header, PartitionOffset, folder / L"missing\\backup"), Error::Success);
+    EXPECT_EQ(drive.bytes, before);
+
+    before[BootRecord::PartitionTable + 4] = drive.bytes[BootRecord::PartitionTable + 4] = 0xEE;
+    EXPECT_EQ(install(), Error::UnsupportedFormat) << "a drive with another partition table";
+    EXPECT_EQ(drive.bytes, before);
+}
+
+TEST_F(BootSectorsTest, PutsBackWhatWasThereWhenTheDriveFails)
+{
+    for (const int failing : {1, 2}) {
+        drive.writes_until_failure = failing;
+        EXPECT_EQ(install(), Error::InputOutput);
+        EXPECT_EQ(drive.bytes, before) << failing;
+    }
+}
+
+TEST_F(BootSectorsTest, NeverReplacesTheKeyOfWhatIsEnciphered)
+{
+    ASSERT_EQ(install(), Error::Success);
+    const uint64_t converted = 31744;
+    std::memcpy(&drive.bytes[BootArea::Progress * SectorSize], &converted, sizeof converted);
+    const std::vector<uint8_t> installed = drive.bytes;
+    EXPECT_EQ(install(), Error::AlreadyExists);
+    EXPECT_EQ(sectors.restore(backup), Error::NotReady);
+    EXPECT_EQ(drive.bytes, installed);
+}
+
+TEST_F(BootSectorsTest, AnInterruptedCreationIsNoStateToGoBackTo)
+{
+    ASSERT_EQ(install(), Error::Success);
+    ASSERT_EQ(install(), Error::Success);
+    ASSERT_EQ(sectors.restore(backup), Error::Success);
+    EXPECT_EQ(drive.bytes, before);
+}
+
+TEST_F(BootSectorsTest, RestoresOnlyFromAWholeBackup)
+{
+    ASSERT_EQ(install(), Error::Success);
+    const std::vector<uint8_t> installed = drive.bytes;
+    File file;
+    ASSERT_EQ(file.create(backup, File::WriteOnly, true), Error::Success);
+    ASSERT_EQ(file.write(before.data(), 61 * SectorSize), Error::Success);
+    file.close();
+    EXPECT_EQ(sectors.restore(backup), Error::MalformedData);
+    EXPECT_EQ(drive.bytes, installed);
+
+    ASSERT_EQ(file.create(backup, File::WriteOnly, true), Error::Success);
+    ASSERT_EQ(file.write(before.data(), 62 * SectorSize), Error::Success); // as older versions wrote it
+    file.close();
+    EXPECT_EQ(sectors.restore(backup), Error::Success);
+    EXPECT_TRUE(is_unchanged(0, 62 * SectorSize));
+}
+
+TEST_F(BootSectorsTest, AHeaderSurvivesThePowerFailureWhileItIsReplaced)
+{
+    ASSERT_EQ(install(), Error::Success);
+    const auto found_type = [&] {
+        CryptoHeaderInfo found;
+        EXPECT_EQ(sectors.read_header(found), Error::Success);
+        return found.data_type;
+    };
+    drive.after_write = [&] { // either half may be cut short
+        const std::vector<uint8_t> whole = drive.bytes;
+        for (const uint32_t half : {59u, 61u}) {
+            drive.bytes[half * SectorSize + 100] ^= 1;
+            found_type();
+            drive.bytes = whole;
+        }
+    };
+    header.data_type = 2;
+    ASSERT_EQ(sectors.write_header(header), Error::Success);
+    drive.after_write = nullptr;
+    EXPECT_EQ(found_type(), 2u);
+}

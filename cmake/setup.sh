@@ -138,11 +138,18 @@ build_googletest() {
         && cmake --build build && DESTDIR=$1/stage cmake --install build
 }
 
-# The Wine prefix that every test's own prefix starts as.
+# The Wine prefix that every test's own prefix starts as. Its windows have the fonts that Windows gives them,
+# or free ones of the same width.
 build_wineprefix() {
     mkdir -p "$1/stage$2"
     export WINEPREFIX=$1/stage$2 WINEDEBUG=-all WINEDLLOVERRIDES=mscoree,mshtml=
-    /usr/lib/wine/wine64 wineboot -i && /usr/lib/wine/wineserver64 -w
+    local wine=/usr/lib/wine/wine64 font
+    $wine wineboot -i || return 1
+    cp /usr/share/wine/fonts/*.ttf "$WINEPREFIX/drive_c/windows/Fonts"
+    for font in "Arial=Liberation Sans" "Courier New=Liberation Mono" "Segoe UI=Tahoma"; do
+        $wine reg add 'HKCU\Software\Wine\Fonts\Replacements' /v "${font%=*}" /d "${font#*=}" /f || return 1
+    done
+    /usr/lib/wine/wineserver64 -w
 }
 
 set_up() {

@@ -1,6 +1,5 @@
-#include "tests/gui/Screenshot.h"
+#include "tests/windows/Screenshot.h"
 
-#include <QApplication>
 #include <QFileInfo>
 #include <QLabel>
 #include <gtest/gtest.h>
@@ -13,11 +12,4 @@ TEST(Screenshot, ShowsWhatIsOnTheScreen)
     const QImage picture = take_screenshot(window, QStringLiteral("label"));
     EXPECT_EQ(picture.pixelColor(5, 5), QColor(0x20, 0x50, 0x80));
     EXPECT_TRUE(QFileInfo(QStringLiteral("label.png")).size() > 0);
-}
-
-int main(int argument_count, char** arguments)
-{
-    QApplication application(argument_count, arguments);
-    testing::InitGoogleTest(&argument_count, arguments);
-    return RUN_ALL_TESTS();
 }

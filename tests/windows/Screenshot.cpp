@@ -1,4 +1,4 @@
-#include "tests/gui/Screenshot.h"
+#include "tests/windows/Screenshot.h"
 
 #include <QApplication>
 #include <QElapsedTimer>

@@ -1,0 +1,152 @@
+#include "gui/network/ProxySettings.h"
+
+#include "common/paths/Folders.h"
+#include "common/settings/ConfigIni.h"
+#include "crypto/ciphers/Gost28147.h"
+#include "crypto/ciphers/Gost3411.h"
+#include "crypto/ciphers/GostHmac.h"
+#include "crypto/keys/SecretBytes.h"
+#include "crypto/random/SystemRandomSource.h"
+
+#include <QSettings>
+#include <memory>
+#include <windows.h>
+
+namespace {
+
+constexpr int id_size = 32;
+constexpr int vector_size = 8; // the first bytes of the id
+
+std::unique_ptr<QSettings> open_settings(FolderKind folder)
+{
+    std::wstring path;
+    if (product_data_path(folder, L"config.ini", path) != Error::Success)
+        return nullptr;
+    auto settings = std::make_unique<QSettings>(QString::fromStdWString(path), QSettings::IniFormat);
+    settings->beginGroup(QStringLiteral("proxy"));
+    return settings;
+}
+
+// The same for all users and programs; whoever installs the system chooses it.
+QByteArray installation_key()
+{
+    const auto settings = open_settings(FolderKind::CommonAppData);
+    return settings ? settings->value(QStringLiteral("key")).toString().toLatin1() : QByteArray();
+}
+
+SecretBytes derive_key(const void* seed, size_t size)
+{
+    const uint32_t machine = systemVolumeSerial();
+    SecretBytes key(32);
+    gost_hmac_expand(&machine, sizeof(machine), seed, size, key.data(), key.size());
+    return key;
+}
+
+SecretBytes user_key(const QByteArray& installation)
+{
+    return derive_key(installation.constData(), installation.size());
+}
+
+SecretBytes password_key(const QByteArray& user)
+{
+    uint8_t digest[Gost3411Size];
+    Gost3411Context context;
+    gost3411_init(context);
+    gost3411_update(context, user.constData(), user.size());
+    gost3411_final(context, digest);
+    return derive_key(digest, sizeof(digest));
+}
+
+using CfbMode = decltype(gost28147_cfb_encrypt);
+
+void apply(CfbMode mode, const QByteArray& id, const SecretBytes& key, QByteArray& text)
+{
+    mode(reinterpret_cast<const uint8_t*>(id.constData()), text.constData(), text.data(), text.size(),
+         reinterpret_cast<const uint32_t*>(key.data()));
+}
+
+// Up to the first zero byte, which no stored text contains.
+QString text_of(const QByteArray& bytes)
+{
+    return QString::fromLatin1(bytes.constData());
+}
+
+QByteArray bytes_of(const QString& text)
+{
+    return QByteArray(text.toLatin1().constData());
+}
+
+}
+
+void readProxySettings(QNetworkProxy& proxy)
+{
+    const auto settings = open_settings(FolderKind::UserAppData);
+    if (!settings)
+        return;
+    proxy.setHostName(settings->value(QStringLiteral("proxy")).toString());
+    proxy.setPort(settings->value(QStringLiteral("port"), 0).toInt());
+    proxy.setType(QNetworkProxy::ProxyType(settings->value(QStringLiteral("type"), QNetworkProxy::NoProxy).toInt()));
+    const QByteArray id = settings->value(QStringLiteral("id")).toByteArray();
+    const QByteArray installation = installation_key();
+    if (id.size() < vector_size || installation.isEmpty())
+        return;
+    QByteArray user = settings->value(QStringLiteral("user")).toByteArray();
+    apply(gost28147_cfb_decrypt, id, user_key(installation), user);
+    proxy.setUser(text_of(user));
+    QByteArray password = settings->value(QStringLiteral("pwd")).toByteArray();
+    apply(gost28147_cfb_decrypt, id, password_key(user), password);
+    proxy.setPassword(text_of(password));
+    password.fill(0);
+}
+
+QNetworkProxy proxyFromSettings()
+{
+    QNetworkProxy proxy;
+    readProxySettings(proxy);
+    return proxy;
+}
+
+void writeProxySettings(const QNetworkProxy& proxy)
+{
+    const auto settings = open_settings(FolderKind::UserAppData);
+    if (!settings)
+        return;
+    settings->setValue(QStringLiteral("proxy"), proxy.hostName());
+    settings->setValue(QStringLiteral("port"), proxy.port());
+    settings->setValue(QStringLiteral("type"), int(proxy.type()));
+
+    QByteArray id = settings->value(QStringLiteral("id")).toByteArray();
+    bool can_encipher = true;
+    if (id.size() < vector_size) {
+        SystemRandomSource random;
+        id.resize(id_size);
+        can_encipher = random.start() && random.read(id.data(), id.size());
+        if (can_encipher)
+            settings->setValue(QStringLiteral("id"), id);
+    }
+    const QByteArray installation = installation_key();
+    QByteArray user, password;
+    if (can_encipher && !installation.isEmpty()) {
+        user = bytes_of(proxy.user());
+        password = bytes_of(proxy.password());
+        apply(gost28147_cfb_encrypt, id, password_key(user), password);
+        apply(gost28147_cfb_encrypt, id, user_key(installation), user);
+    }
+    settings->setValue(QStringLiteral("user"), user);
+    settings->setValue(QStringLiteral("pwd"), password);
+}
+
+uint32_t systemVolumeSerial()
+{
+    std::wstring folder;
+    return folder_path(FolderKind::System, folder) == 0 ? volumeSerial(folder.substr(0, 3).c_str()) : 0;
+}
+
+uint32_t volumeSerial(const wchar_t* root)
+{
+    DWORD old_mode = 0, serial = 0;
+    SetThreadErrorMode(SEM_FAILCRITICALERRORS, &old_mode); // no question about a missing disk
+    const bool found = GetVolumeInformationW(root, nullptr, 0, &serial, nullptr, nullptr, nullptr, 0);
+    SetThreadErrorMode(old_mode, nullptr);
+    return found ? serial : 0;
+}

@@ -1,0 +1,20 @@
+#include "gui/passwords/FilterKeyEventsLineEdit.h"
+
+#include <QKeyEvent>
+
+FilterKeyEventsLineEdit::FilterKeyEventsLineEdit(QWidget* parent) : QLineEdit(parent)
+{
+    setContextMenuPolicy(Qt::NoContextMenu);
+    setEchoMode(QLineEdit::Password);
+    setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+}
+
+void FilterKeyEventsLineEdit::keyPressEvent(QKeyEvent* event)
+{
+    if (event->modifiers() == Qt::ControlModifier && (event->key() == Qt::Key_Z || event->key() == Qt::Key_V)) {
+        event->ignore();
+        return;
+    }
+    event->accept();
+    QLineEdit::keyPressEvent(event);
+}

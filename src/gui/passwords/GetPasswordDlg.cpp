@@ -1,0 +1,60 @@
+#include "gui/passwords/GetPasswordDlg.h"
+
+#include "gui/passwords/FilterKeyEventsLineEdit.h"
+#include "gui/windows/Placement.h"
+
+#include <QApplication>
+#include <QHBoxLayout>
+#include <QIcon>
+#include <QLabel>
+#include <QPushButton>
+
+GetPasswordDlg::GetPasswordDlg(QWidget* parent)
+    : QDialog(parent, Qt::Dialog | Qt::WindowTitleHint),
+      m_password(new FilterKeyEventsLineEdit),
+      m_ok(new QPushButton(QIcon(QStringLiteral(":/images/button_ok.png")), tr("OK"))),
+      m_cancel(new QPushButton(QIcon(QStringLiteral(":/images/button_cancel.png")), tr("Cancel")))
+{
+    setWindowTitle(tr("Enter password"));
+    auto* picture = new QLabel;
+    picture->setPixmap(QPixmap(QStringLiteral(":/images/password.png")));
+    m_ok->setToolTip(tr("Enter password"));
+    m_ok->setWhatsThis(m_ok->toolTip());
+    m_ok->setEnabled(false);
+    m_cancel->setToolTip(tr("Close password dialog"));
+    m_cancel->setWhatsThis(m_cancel->toolTip());
+
+    auto* entry = new QHBoxLayout;
+    entry->addWidget(picture);
+    entry->addWidget(new QLabel(tr("Password:")));
+    entry->addWidget(m_password);
+    auto* buttons = new QHBoxLayout;
+    buttons->addItem(new QSpacerItem(40, 20, QSizePolicy::Expanding, QSizePolicy::Minimum));
+    buttons->addWidget(m_ok);
+    buttons->addWidget(m_cancel);
+    auto* rows = new QVBoxLayout(this);
+    rows->addLayout(entry);
+    rows->addLayout(buttons);
+
+    connect(m_password, &QLineEdit::textChanged, this, &GetPasswordDlg::SlotTextChangedEnterPassword);
+    connect(m_ok, &QPushButton::clicked, this, &QDialog::accept);
+    connect(m_cancel, &QPushButton::clicked, this, &QDialog::reject);
+}
+
+void GetPasswordDlg::getPassword(QString& password) const
+{
+    password = m_ok->isEnabled() ? m_password->text() : QString();
+}
+
+void GetPasswordDlg::showEvent(QShowEvent*)
+{
+    if (const QWidget* window = QApplication::activeWindow())
+        centreOver(*this, window->geometry());
+    m_password->clear();
+    m_password->setFocus(Qt::OtherFocusReason);
+}
+
+void GetPasswordDlg::SlotTextChangedEnterPassword(const QString&)
+{
+    m_ok->setEnabled(!m_password->text().isEmpty());
+}

@@ -1,0 +1,28 @@
+// GetPasswordDlg.h
+// Asks for one password. Each showing starts with an empty field.
+#pragma once
+
+#include <QDialog>
+
+class FilterKeyEventsLineEdit;
+class QPushButton;
+
+class GetPasswordDlg final : public QDialog {
+    Q_OBJECT
+
+public:
+    explicit GetPasswordDlg(QWidget* parent);
+
+    void getPassword(QString& password) const; // the caller wipes it; empty while nothing is typed
+
+protected:
+    void showEvent(QShowEvent* event) override;
+
+private slots:
+    void SlotTextChangedEnterPassword(const QString& text);
+
+private:
+    FilterKeyEventsLineEdit* m_password;
+    QPushButton* m_ok;
+    QPushButton* m_cancel;
+};

@@ -1,0 +1,18 @@
+// KeyASCIISymbolsFilter.h
+// Keeps all but printable ASCII out of a field, and explains that in a tool tip.
+#pragma once
+
+#include <QObject>
+
+class KeyASCIISymbolsFilter final : public QObject {
+    Q_OBJECT
+
+public:
+    using QObject::QObject;
+
+    void setText(const QString& text) { m_text = text; }
+    bool eventFilter(QObject* object, QEvent* event) override;
+
+private:
+    QString m_text;
+};

@@ -1,0 +1,36 @@
+// AddComponentDialog.h
+// Asks for patience during short work. The keyboard cannot close it: its owner does when the work ends.
+#pragma once
+
+#include <QDialog>
+
+class QLabel;
+class QPushButton;
+class WaitWidget;
+
+class AddComponentDialog final : public QDialog {
+    Q_OBJECT
+
+public:
+    explicit AddComponentDialog(QWidget* parent = nullptr);
+
+    void setText(const QString& text);
+    void setElidedText(const QString& path);
+    void setCancelVisible(bool visible); // hidden at first
+    void setCancelEnabled(bool enabled);
+
+signals:
+    void signalCancelPressed();
+
+protected:
+    void showEvent(QShowEvent* event) override;
+    void closeEvent(QCloseEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+
+private:
+    WaitWidget* m_animation;
+    QLabel* m_text;
+    QLabel* m_path;
+    QPushButton* m_cancel;
+    bool m_alt_pressed = false;
+};

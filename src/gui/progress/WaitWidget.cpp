@@ -1,0 +1,32 @@
+#include "gui/progress/WaitWidget.h"
+
+#include <QTimerEvent>
+
+WaitWidget::WaitWidget(QWidget* parent) : QLabel(parent)
+{
+    constexpr int frame_count = 16;
+    for (int i = 1; i <= frame_count; ++i)
+        m_frames.emplace_back(QStringLiteral(":/images/wait_icon_frame%1").arg(i));
+}
+
+void WaitWidget::start()
+{
+    constexpr int period = 100;
+    stop();
+    m_timer = startTimer(period);
+}
+
+void WaitWidget::stop()
+{
+    if (m_timer != -1)
+        killTimer(m_timer);
+    m_timer = -1;
+}
+
+void WaitWidget::timerEvent(QTimerEvent* event)
+{
+    if (event->timerId() != m_timer)
+        return;
+    setPixmap(m_frames[m_next]);
+    m_next = (m_next + 1) % m_frames.size();
+}

@@ -1,0 +1,24 @@
+// WaitWidget.h
+// An animation that says: please wait.
+#pragma once
+
+#include <QLabel>
+#include <vector>
+
+class WaitWidget final : public QLabel {
+    Q_OBJECT
+
+public:
+    explicit WaitWidget(QWidget* parent = nullptr);
+
+    void start();
+    void stop();
+
+protected:
+    void timerEvent(QTimerEvent* event) override;
+
+private:
+    std::vector<QPixmap> m_frames;
+    size_t m_next = 0;
+    int m_timer = -1;
+};

@@ -1,0 +1,34 @@
+// RandomPage.h
+// The page of a wizard on which users make the random bytes of a new object's key.
+#pragma once
+
+#include "common/results/ErrorCode.h"
+
+#include <QWizardPage>
+#include <cstdint>
+#include <vector>
+
+class RandomWidget;
+
+class RandomPage final : public QWizardPage {
+    Q_OBJECT
+
+public:
+    explicit RandomPage(int byte_count, QWidget* parent = nullptr);
+
+    void reset(); // no progress shown; the bytes stay
+    void retranslate();
+
+    // NotConnected while there are none, which means that none may be used.
+    ErrorCode getRandomData(std::vector<uint8_t>& data) const;
+
+signals:
+    void signalHelpRequested();
+    void signalRandomDataRecieved();
+
+protected:
+    void keyPressEvent(QKeyEvent* event) override;
+
+private:
+    RandomWidget* m_widget;
+};

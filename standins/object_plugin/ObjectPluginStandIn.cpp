@@ -1,0 +1,1 @@
+#include "standins/object_plugin/ObjectPluginStandIn.h"

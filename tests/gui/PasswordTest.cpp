@@ -1,0 +1,118 @@
+#include "common/settings/ConfigIni.h"
+#include "gui/passwords/PasswordChecker.h"
+#include "gui/passwords/PasswordDigest.h"
+#include "gui/passwords/PwdWidget.h"
+#include "tests/windows/WindowUser.h"
+
+#include <QCheckBox>
+#include <QLabel>
+#include <QLineEdit>
+#include <QProgressBar>
+#include <gtest/gtest.h>
+
+TEST(PasswordChecker, JudgesEveryScript)
+{
+    struct Case {
+        const wchar_t* password;
+        int kind, score;
+    };
+    const Case cases[] = {
+        {L"", 0, 0},
+        {L"abcdefgh", 5, 81},
+        {L"Abcdefgh1", 15, 100},
+        {L"        ", 1, 72},
+        {L"Пароль№№", 15, 100},
+        {L"Straße-1", 15, 100},
+        {L"A1", 10, 36},
+    };
+    PasswordChecker checker;
+    checker.password_min_length_set(8);
+    for (const Case& one : cases) {
+        const int kind = checker.password_kind(one.password);
+        EXPECT_EQ(kind, one.kind) << QString::fromWCharArray(one.password).toStdString();
+        EXPECT_EQ(checker.password_score(std::wcslen(one.password), kind), one.score);
+    }
+}
+
+// Guessing one of these in the place of the other set off what cannot be taken back.
+TEST(PasswordDigest, TellsCyrillicPasswordsApart)
+{
+    EXPECT_NE(passwordDigest(QStringLiteral("Пароль")), passwordDigest(QStringLiteral("Секрет")));
+    EXPECT_NE(passwordDigest(QStringLiteral("Пароль")), passwordDigest(QStringLiteral("??????")));
+    EXPECT_EQ(passwordDigest(QStringLiteral("é")), passwordDigest(QString::fromLatin1("\xE9")));
+}
+
+class PwdWidgetTest : public testing::Test {
+protected:
+    PwdWidgetTest()
+    {
+        widget.setInputEnabled(true);
+        WindowUser::open(widget);
+    }
+
+    void fill(const char* password, const char* confirmation)
+    {
+        enter(0, password);
+        enter(1, confirmation);
+    }
+
+    void enter(int field, const char* text)
+    {
+        QLineEdit* edit = widget.findChildren<QLineEdit*>()[field];
+        edit->clear();
+        edit->setFocus();
+        if (edit->isEnabled())
+            WindowUser::type(QString::fromUtf8(text));
+    }
+
+    bool shows(const QString& text)
+    {
+        for (const QLabel* label : widget.findChildren<QLabel*>())
+            if (label->text() == text)
+                return true;
+        return false;
+    }
+
+    PwdWidget widget;
+    QString password = QStringLiteral("untouched");
+};
+
+TEST_F(PwdWidgetTest, GivesOnlyGoodAndConfirmedPasswords)
+{
+    fill("Abcdefgh1", "Abcdefgh1");
+    EXPECT_EQ(widget.getPassword(password), 0);
+    EXPECT_EQ(password, QStringLiteral("Abcdefgh1"));
+    EXPECT_TRUE(shows(QStringLiteral("2146.29 years")));
+    std::vector<uint8_t> digest;
+    EXPECT_EQ(widget.getPasswordBytes(digest), 0);
+    EXPECT_EQ(digest, passwordDigest(password));
+
+    enter(0, "Abcdefgh2");
+    EXPECT_EQ(widget.getPassword(password), -1) << "not confirmed any more";
+    fill("abcdefgh", "abcdefgh");
+    EXPECT_EQ(widget.getPassword(password), -1) << "too weak";
+    EXPECT_TRUE(shows(QStringLiteral("12.0849 days")));
+    EXPECT_EQ(widget.findChild<QProgressBar*>()->value(), 81);
+    EXPECT_EQ(password, QStringLiteral("Abcdefgh1"));
+}
+
+TEST_F(PwdWidgetTest, AWeakPasswordNeedsItsOwnConfirmation)
+{
+    fill("Abcdefgh1", "Abcdefgh1");
+    enter(0, "abc");
+    WindowUser::click(*widget.findChild<QCheckBox*>());
+    EXPECT_TRUE(widget.isGood());
+    EXPECT_EQ(widget.getPassword(password), -1) << "the confirmation was another password's";
+    enter(1, "abc");
+    EXPECT_EQ(widget.getPassword(password), 0);
+}
+
+TEST_F(PwdWidgetTest, TakesOnlyAsciiWhereNothingElseCanBeTypedLater)
+{
+    widget.setAsciiOnly(true);
+    fill("AbcdПароль1-56", "AbcdПароль1-56");
+    EXPECT_EQ(widget.getPassword(password), 0);
+    EXPECT_EQ(password, QStringLiteral("Abcd1-56"));
+    widget.findChild<QLineEdit*>()->insert(QStringLiteral("ы"));
+    EXPECT_EQ(widget.getPassword(password), 0) << "pasted text got in";
+}

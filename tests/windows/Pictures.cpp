@@ -1,0 +1,116 @@
+#include "tests/windows/Pictures.h"
+
+#include "common/settings/ProductInfo.h"
+#include "common/settings/TranslationFiles.h"
+#include "tests/windows/Screenshot.h"
+#include "tests/windows/WindowUser.h"
+
+#include <QAbstractButton>
+#include <QApplication>
+#include <QDialog>
+#include <QDir>
+#include <QLabel>
+#include <QTest>
+#include <QTranslator>
+#include <gtest/gtest.h>
+
+namespace {
+
+const QSize small_screen(1024, 728); // without the task bar
+
+// The texts of all parts and Qt's own, while this lives.
+class InLanguage {
+public:
+    explicit InLanguage(Language language)
+    {
+        get_product_info().set_language(language);
+        if (language == English)
+            return;
+        for (auto [translator, name] : {std::pair(&m_qt, "qt"), std::pair(&m_own, "all")}) {
+            const QString path = translation_file_path(QStringLiteral(".."), QLatin1String(name), language);
+            EXPECT_TRUE(translator->load(path)) << qPrintable(path);
+            QApplication::installTranslator(translator);
+        }
+    }
+    ~InLanguage() { get_product_info().set_language(English); }
+
+private:
+    QTranslator m_qt, m_own;
+};
+
+QString text_of(const QWidget& widget)
+{
+    if (const auto* label = qobject_cast<const QLabel*>(&widget))
+        return label->text();
+    if (const auto* button = qobject_cast<const QAbstractButton*>(&widget))
+        return button->text();
+    return {};
+}
+
+bool is_cut(const QWidget& widget)
+{
+    const auto* label = qobject_cast<const QLabel*>(&widget);
+    if (label && label->wordWrap())
+        return label->heightForWidth(label->width()) > label->height();
+    const QSize needed = label ? label->minimumSizeHint() : widget.fontMetrics().size(Qt::TextShowMnemonic, text_of(widget));
+    return needed.width() > widget.width() || needed.height() > widget.height();
+}
+
+void check_layout(const QWidget& window)
+{
+    const QSize size = window.frameGeometry().size();
+    EXPECT_TRUE(size.width() <= small_screen.width() && size.height() <= small_screen.height())
+        << "too large for a small screen: " << size.width() << " x " << size.height();
+    QList<const QWidget*> with_text;
+    for (const QWidget* widget : window.findChildren<QWidget*>())
+        if (widget->isVisible() && !text_of(*widget).isEmpty())
+            with_text += widget;
+    const auto area = [&](const QWidget& widget) { return QRect(widget.mapTo(&window, QPoint()), widget.size()); };
+    for (const QWidget* widget : with_text) {
+        EXPECT_FALSE(is_cut(*widget)) << "cut: \"" << text_of(*widget).toStdString() << "\"";
+        for (const QWidget* other : with_text) {
+            const bool apart = other == widget || other->isAncestorOf(widget) || widget->isAncestorOf(other)
+                            || !area(*widget).intersects(area(*other));
+            EXPECT_TRUE(apart) << "\"" << text_of(*widget).toStdString() << "\" covers \"" << text_of(*other).toStdString() << "\"";
+        }
+    }
+}
+
+void take_picture(QWidget& window, Language language)
+{
+    check_layout(window);
+    const QString name = QLatin1String(testing::UnitTest::GetInstance()->current_test_info()->name());
+    const QDir folder(qEnvironmentVariable("PICTURES", QStringLiteral("pictures")));
+    folder.mkpath(QStringLiteral("."));
+    take_screenshot(window, folder.filePath(name + QLatin1Char('-') + QLatin1String(language_suffix(language))));
+}
+
+const Language languages[] = {English, Russian, German};
+
+}
+
+void pictures::show_made(const std::function<QWidget*()>& make)
+{
+    for (const Language language : languages) {
+        SCOPED_TRACE(language_suffix(language));
+        const InLanguage translated(language);
+        const std::unique_ptr<QWidget> window(make());
+        WindowUser::open(*window);
+        take_picture(*window, language);
+    }
+}
+
+void pictures::show_modal(const std::function<void()>& run)
+{
+    for (const Language language : languages) {
+        SCOPED_TRACE(language_suffix(language));
+        const InLanguage translated(language);
+        WindowUser user;
+        user.next_window([&](QWidget& window) {
+            take_picture(window, language);
+            if (auto* dialog = qobject_cast<QDialog*>(&window))
+                dialog->done(QDialog::Rejected);
+        });
+        run();
+    }
+}

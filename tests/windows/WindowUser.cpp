@@ -1,0 +1,113 @@
+#include "tests/windows/WindowUser.h"
+
+#include <QAbstractButton>
+#include <QApplication>
+#include <QDialog>
+#include <QMessageBox>
+#include <QPointer>
+#include <QTest>
+#include <QTimer>
+#include <gtest/gtest.h>
+
+WindowUser::WindowUser()
+{
+    qApp->installEventFilter(this);
+}
+
+WindowUser::~WindowUser()
+{
+    EXPECT_TRUE(m_steps.empty()) << m_steps.size() << " expected windows did not come up";
+}
+
+void WindowUser::answer(const char* caption)
+{
+    next_window([this, caption](QWidget& window) {
+        if (const auto* box = qobject_cast<QMessageBox*>(&window))
+            m_last_message = box->text();
+        click(window, caption);
+    });
+}
+
+void WindowUser::next_window(Step step)
+{
+    m_steps.push_back(std::move(step));
+}
+
+bool WindowUser::eventFilter(QObject* object, QEvent* event)
+{
+    if (event->type() == QEvent::Show && object->isWidgetType()) {
+        QPointer window = static_cast<QWidget*>(object);
+        // Windows that only ask for patience are gone by themselves.
+        if (window->isWindow() && window->isModal() && !window->inherits("AddComponentDialog"))
+            QTimer::singleShot(0, this, [this, window] {
+                if (window && window->isVisible())
+                    act_on(*window);
+            });
+    }
+    return false;
+}
+
+void WindowUser::act_on(QWidget& window)
+{
+    if (m_steps.empty()) {
+        const auto* box = qobject_cast<QMessageBox*>(&window);
+        ADD_FAILURE() << "unexpected window \"" << qPrintable(window.windowTitle()) << "\" "
+                      << (box ? qPrintable(box->text()) : "");
+        if (auto* dialog = qobject_cast<QDialog*>(&window))
+            dialog->done(QDialog::Rejected);
+        return;
+    }
+    const Step step = std::move(m_steps.front());
+    m_steps.pop_front();
+    (void)QTest::qWaitForWindowActive(&window);
+    step(window);
+}
+
+void WindowUser::open(QWidget& window)
+{
+    window.show();
+    window.activateWindow();
+    EXPECT_TRUE(QTest::qWaitForWindowActive(&window)) << "the window does not get the keyboard";
+}
+
+void WindowUser::type(const QString& text)
+{
+    for (const QChar character : text) {
+        QWidget* receiver = QApplication::focusWidget();
+        ASSERT_NE(receiver, nullptr) << "nothing has the focus";
+        QTest::sendKeyEvent(QTest::Click, receiver, Qt::Key(character.toUpper().unicode()), QString(character),
+                            Qt::NoModifier);
+    }
+}
+
+void WindowUser::press(Qt::Key key, Qt::KeyboardModifiers modifiers)
+{
+    QWidget* receiver = QApplication::focusWidget();
+    QTest::keyClick(receiver ? receiver : QApplication::activeWindow(), key, modifiers);
+}
+
+void WindowUser::click(QWidget& widget)
+{
+    EXPECT_TRUE(widget.isVisible() && widget.isEnabled()) << "nobody can click this";
+    // A check box answers on its sign and text only, which may be far from its middle.
+    const bool has_sign = widget.inherits("QCheckBox") || widget.inherits("QRadioButton");
+    QTest::mouseClick(&widget, Qt::LeftButton, {}, has_sign ? QPoint(8, widget.height() / 2) : QPoint());
+}
+
+QAbstractButton* WindowUser::find_button(QWidget& window, const char* caption)
+{
+    for (QAbstractButton* button : window.findChildren<QAbstractButton*>())
+        if (button->isVisible() && button->text().remove(QLatin1Char('&')) == QLatin1String(caption))
+            return button;
+    return nullptr;
+}
+
+void WindowUser::click(QWidget& window, const char* caption)
+{
+    QAbstractButton* button = find_button(window, caption);
+    if (button)
+        return click(*button);
+    ADD_FAILURE() << "\"" << qPrintable(window.windowTitle()) << "\" has no button \"" << caption << "\"";
+    if (auto* dialog = qobject_cast<QDialog*>(&window))
+        dialog->done(QDialog::Rejected);
+}

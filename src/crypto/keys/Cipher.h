@@ -4,9 +4,9 @@
 // each call alone.
 #pragma once
 
+#include "common/memory/SecretBytes.h"
 #include "crypto/certificates/Cert.h"
 #include "crypto/keys/CryptoCalls.h"
-#include "crypto/keys/SecretBytes.h"
 
 #include <memory>
 

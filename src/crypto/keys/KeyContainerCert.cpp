@@ -1,8 +1,8 @@
 #include "crypto/keys/KeyContainerCert.h"
 
+#include "common/memory/SecretBytes.h"
 #include "crypto/certificates/CertStore.h"
 #include "crypto/keys/Cipher.h"
-#include "crypto/keys/SecretBytes.h"
 
 namespace {
 bool can_open_keys(const Cert& cert)

@@ -1,10 +1,10 @@
 #include "crypto/keys/KeyContainerPassword.h"
 
 #include "common/memory/PseudoRandomFill.h"
+#include "common/memory/SecretBytes.h"
 #include "common/streams/FormatStream.h"
 #include "crypto/ciphers/Gost28147.h"
 #include "crypto/ciphers/GostHmac.h"
-#include "crypto/keys/SecretBytes.h"
 #include "crypto/random/Random.h"
 
 #include <algorithm>

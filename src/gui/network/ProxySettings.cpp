@@ -5,7 +5,7 @@
 #include "crypto/ciphers/Gost28147.h"
 #include "crypto/ciphers/Gost3411.h"
 #include "crypto/ciphers/GostHmac.h"
-#include "crypto/keys/SecretBytes.h"
+#include "common/memory/SecretBytes.h"
 #include "crypto/random/SystemRandomSource.h"
 
 #include <QSettings>

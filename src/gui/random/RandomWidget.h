@@ -3,7 +3,7 @@
 // generator, so that a key held down yields nothing that somebody could guess.
 #pragma once
 
-#include "crypto/keys/SecretBytes.h"
+#include "common/memory/SecretBytes.h"
 #include "crypto/random/SystemRandomSource.h"
 
 #include <QWidget>

@@ -1,6 +1,6 @@
 #include "storage/driver/DiskDriverControl.h"
 
-#include "crypto/keys/SecretBytes.h"
+#include "common/memory/SecretBytes.h"
 #include "storage/driver/ControlDevice.h"
 
 #include <algorithm>

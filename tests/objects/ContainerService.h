@@ -8,7 +8,7 @@
 #include "protocol/messages/ObjectInfoMessages.h"
 #include "protocol/messages/ProtectionMessages.h"
 #include "protocol/pipe/NetPacket.h"
-#include "service/objects/CryptoContainerBackend.h"
+#include "service/objects/backends/CryptoContainerBackend.h"
 #include "service/requests/ContainerInterface.h"
 #include "service/tasks/TaskManager.h"
 

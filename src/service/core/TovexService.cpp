@@ -3,7 +3,7 @@
 #include "common/settings/ConfigIni.h"
 #include "service/core/TovexOptions.h"
 #include "service/log/Logger.h"
-#include "service/objects/CryptoContainerBackend.h"
+#include "service/objects/backends/CryptoContainerBackend.h"
 #include "storage/driver/DiskDriverControl.h"
 
 #include <windows.h>

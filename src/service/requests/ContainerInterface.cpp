@@ -3,7 +3,7 @@
 #include "common/settings/ProductInfo.h"
 #include "common/text/TextFormat.h"
 #include "common/users/Impersonation.h"
-#include "service/objects/CryptoContainerBackend.h"
+#include "service/objects/backends/CryptoContainerBackend.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
 #include "common/threads/ScopedHandle.h"
-#include "service/objects/CryptoContainerBackend.h"
+#include "service/objects/backends/CryptoContainerBackend.h"
 #include "tests/common/TemporaryFolder.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "common/streams/StreamBuffer.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
-#include "service/objects/CryptoContainerBackend.h"
+#include "service/objects/backends/CryptoContainerBackend.h"
 #include "tests/common/TemporaryFolder.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "service/objects/CryptoContainerBackend.h"
+#include "service/objects/backends/CryptoContainerBackend.h"
 
 #include "common/files/SystemFile.h"
 #include "common/paths/Paths.h"

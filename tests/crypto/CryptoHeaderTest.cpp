@@ -293,6 +293,29 @@ TEST(CryptoHeader, IsNeverLongerThanItsArea)
     EXPECT_TRUE(volume.bytes().empty()) << "the old header must stay whole";
 }
 
+TEST(CryptoHeader, FillsItsWholeAreaAndKeepsItsVersion)
+{
+    Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
+    for (const Version& version : {v3, v4}) {
+        CryptoHeaderInfo info;
+        info.version = version;
+        info.description = L"Letters";
+        StreamBuffer volume;
+        EXPECT_EQ(write_container_header(info, volume), Error::Success);
+        EXPECT_EQ(volume.bytes().size(), CryptoContainerHeader::AreaSize);
+        CryptoHeaderInfo found;
+        EXPECT_EQ(read_container_header(volume, found), Error::Success);
+        EXPECT_EQ(found.version, version);
+        EXPECT_EQ(found.description, info.description);
+    }
+    CryptoHeaderInfo later;
+    later.version = {0, 5};
+    StreamBuffer volume;
+    EXPECT_EQ(write_container_header(later, volume), Error::UnsupportedVersion);
+    EXPECT_TRUE(volume.bytes().empty());
+    Random::release_generators();
+}
+
 TEST(CryptoHeader, IsNotReplacedByOneThatCannotBeRead)
 {
     for (uint32_t CryptoHeaderInfo::*value : {&CryptoHeaderInfo::cipher_mode, &CryptoHeaderInfo::data_type}) {

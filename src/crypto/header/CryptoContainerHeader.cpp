@@ -5,6 +5,7 @@
 #include "crypto/header/HashFilter.h"
 #include "crypto/header/HeaderFormat.h"
 #include "crypto/header/SectionStream.h"
+#include "crypto/random/RandomFill.h"
 
 #include <algorithm>
 #include <array>
@@ -35,6 +36,14 @@ private:
     uint64_t m_left = 1024 * 1024;
 };
 
+const HeaderFormat* find_format(const Version& version)
+{
+    for (const HeaderFormat* format : {&header_format_v3, &header_format_v4})
+        if (format->version == version)
+            return format;
+    return nullptr;
+}
+
 ErrorCode check_digest(HashFilter& filter, IOStream& stream)
 {
     if (FormatStream(&filter).read_u64() != Gost3411Size)
@@ -45,6 +54,50 @@ ErrorCode check_digest(HashFilter& filter, IOStream& stream)
     if (result != Error::Success)
         return result;
     return std::equal(stored, std::end(stored), computed) ? Error::Success : Error::DigestMismatch;
+}
+
+// Of the version that `only` is for; null takes any.
+ErrorCode decode(IOStream& stream, CryptoHeaderInfo& info, const HeaderFormat* only)
+{
+    info.clear();
+    HashFilter filter(&stream);
+    const ErrorCode result = CryptoContainerHeader::check_magic(filter, info.version);
+    if (result != Error::Success)
+        return result;
+    const HeaderFormat* const format = find_format(info.version);
+    if (!format || (only && format != only))
+        return Error::UnsupportedVersion;
+    info.data_type = format->initial_data_type;
+
+    SectionStream section_stream(&filter, SectionCapacity);
+    for (;;) {
+        if (section_stream.read_id() != Error::Success)
+            return Error::MalformedData;
+        if (section_stream.id() == DigestId)
+            return check_digest(filter, stream);
+        if (section_stream.read_body() != Error::Success)
+            return Error::MalformedData;
+        const auto section = std::find_if(format->sections.begin(), format->sections.end(),
+                                          [&](const HeaderSection& known) { return known.id == section_stream.id(); });
+        if (section == format->sections.end())
+            return Error::UnsupportedFormat;
+        FormatStream payload(&section_stream);
+        section->read(info, payload);
+    }
+}
+
+ErrorCode decode_safely(IOStream& stream, CryptoHeaderInfo& info, const HeaderFormat* only)
+{
+    try {
+        HeaderInput input(stream);
+        return decode(input, info, only);
+    } catch (const ErrorCodeException& error) {
+        return error.code();
+    } catch (const std::exception&) {
+        return Error::MalformedData;
+    } catch (...) {
+        return Error::Failure;
+    }
 }
 
 }
@@ -127,42 +180,30 @@ void CryptoContainerHeader::encode(const CryptoHeaderInfo& info, IOStream& strea
 
 ErrorCode CryptoContainerHeader::read(IOStream& stream, CryptoHeaderInfo& info) const
 {
-    try {
-        HeaderInput input(stream);
-        return decode(input, info);
-    } catch (const ErrorCodeException& error) {
-        return error.code();
-    } catch (const std::exception&) {
-        return Error::MalformedData;
-    } catch (...) {
-        return Error::Failure;
-    }
+    return decode_safely(stream, info, &m_format);
 }
 
-ErrorCode CryptoContainerHeader::decode(IOStream& stream, CryptoHeaderInfo& info) const
+ErrorCode read_container_header(IOStream& stream, CryptoHeaderInfo& info)
 {
-    info.clear();
-    info.data_type = m_format.initial_data_type;
-    HashFilter filter(&stream);
-    const ErrorCode result = check_magic(filter, info.version);
-    if (result != Error::Success)
-        return result;
-    if (info.version != m_format.version)
-        return Error::UnsupportedVersion;
+    return decode_safely(stream, info, nullptr);
+}
 
-    SectionStream section_stream(&filter, SectionCapacity);
-    for (;;) {
-        if (section_stream.read_id() != Error::Success)
-            return Error::MalformedData;
-        if (section_stream.id() == DigestId)
-            return check_digest(filter, stream);
-        if (section_stream.read_body() != Error::Success)
-            return Error::MalformedData;
-        const auto section = std::find_if(m_format.sections.begin(), m_format.sections.end(),
-                                          [&](const HeaderSection& known) { return known.id == section_stream.id(); });
-        if (section == m_format.sections.end())
-            return Error::UnsupportedFormat;
-        FormatStream payload(&section_stream);
-        section->read(info, payload);
-    }
+ErrorCode write_container_header(const CryptoHeaderInfo& info, IOStream& stream)
+{
+    const auto header = CryptoContainerHeader::create_for_version(info.version);
+    if (!header)
+        return Error::UnsupportedVersion;
+    StreamBuffer area(CryptoContainerHeader::AreaSize);
+    ErrorCode result = header->write(info, area);
+    if (result == Error::Success)
+        result = fill_file_with_random(area, CryptoContainerHeader::AreaSize - area.bytes().size());
+    if (result == Error::Success)
+        result = stream.write(area.bytes().data(), area.bytes().size());
+    return result == Error::Success ? stream.flush() : result;
+}
+
+ErrorCode erase_container_header(IOStream& stream)
+{
+    const ErrorCode result = fill_file_with_random(stream, CryptoContainerHeader::AreaSize);
+    return result == Error::Success ? stream.flush() : result;
 }

@@ -13,6 +13,14 @@ struct HeaderFormat;
 
 class CryptoHeader {};
 
+// From and to the stream's current position, in the format of whichever version the header has.
+ErrorCode read_container_header(IOStream& stream, CryptoHeaderInfo& info);
+// Fills the whole area: of a longer header that stood there, nothing stays, least of all the key as it was
+// wrapped for somebody who just lost the access.
+ErrorCode write_container_header(const CryptoHeaderInfo& info, IOStream& stream);
+// Random bytes all over the area. Nobody can open the data any more.
+ErrorCode erase_container_header(IOStream& stream);
+
 class CryptoContainerHeader : public CryptoHeader {
 public:
     static constexpr size_t AreaSize = 32768; // what a volume or container keeps free for it
@@ -37,7 +45,6 @@ protected:
 
 private:
     void encode(const CryptoHeaderInfo& info, IOStream& stream) const;
-    ErrorCode decode(IOStream& stream, CryptoHeaderInfo& info) const;
 
     const HeaderFormat& m_format;
 };

@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr uint64_t HeaderArea = CryptoContainerHeader::AreaSize;
 constexpr uint64_t Trailer = 512;
 constexpr uint64_t SectorSize = 512;
 constexpr size_t LongestFolder = 260;
@@ -94,13 +93,10 @@ private:
 
 ErrorCode write_new_file(const std::wstring& path, File& file, const CryptoHeaderInfo& header, TaskProgress& progress)
 {
-    const auto format = CryptoContainerHeader::create_for_version(header.version);
-    if (!format)
-        return Error::UnsupportedVersion;
-    ErrorCode result = format->write(header, file);
+    ErrorCode result = write_container_header(header, file);
     if (result != Error::Success)
         return result;
-    const int64_t random_bytes = HeaderArea - file.tell() + header.data_size + Trailer;
+    const int64_t random_bytes = header.data_size + Trailer;
     progress.start(random_bytes);
     SteadyFlush steady_flush(path);
     result = fill_file_with_random(file, random_bytes, [&progress](int64_t done) {
@@ -174,39 +170,19 @@ ErrorCode CryptoContainerBackend::read_header(const std::wstring& path, CryptoHe
     ErrorCode result = open_as_user(path, File::ReadOnly, file);
     if (result != Error::Success)
         return result;
-    Version version;
-    result = CryptoContainerHeader::check_magic(file, version);
-    if (result == Error::Success)
-        result = file.seek(0);
+    result = read_container_header(file, header);
     if (result != Error::Success)
         return result;
-    const auto format = CryptoContainerHeader::create_for_version(version);
-    if (!format)
-        return Error::UnsupportedVersion;
-    result = format->read(file, header);
-    if (result != Error::Success)
-        return result;
-    header.data_offset = HeaderArea;
+    header.data_offset = CryptoContainerHeader::AreaSize;
     header.cipher_mode = CipherMode;
     return Error::Success;
 }
 
 ErrorCode CryptoContainerBackend::write_header(const std::wstring& path, const CryptoHeaderInfo& header)
 {
-    const auto format = CryptoContainerHeader::create_for_version(header.version);
-    if (!format)
-        return Error::UnsupportedVersion;
     File file;
-    ErrorCode result = open_as_user(path, File::WriteOnly, file);
-    if (result == Error::Success)
-        result = format->write(header, file);
-    if (result != Error::Success)
-        return result;
-    // Behind a shorter header the end of the last one would stay, with the key as it was wrapped for
-    // somebody who just lost the access. The new header counts already, whatever happens here.
-    if (fill_file_with_random(file, HeaderArea - file.tell()) == Error::Success)
-        file.flush();
-    return Error::Success;
+    const ErrorCode result = open_as_user(path, File::WriteOnly, file);
+    return result == Error::Success ? write_container_header(header, file) : result;
 }
 
 ErrorCode CryptoContainerBackend::delete_storage(const std::wstring& path)
@@ -217,10 +193,8 @@ ErrorCode CryptoContainerBackend::delete_storage(const std::wstring& path)
 ErrorCode CryptoContainerBackend::erase_header(const std::wstring& path)
 {
     File file;
-    ErrorCode result = open_as_user(path, File::WriteOnly, file);
-    if (result == Error::Success)
-        result = fill_file_with_random(file, HeaderArea);
-    return result == Error::Success ? file.flush() : result;
+    const ErrorCode result = open_as_user(path, File::WriteOnly, file);
+    return result == Error::Success ? erase_container_header(file) : result;
 }
 
 std::shared_ptr<CryptoObject> make_container_object(CryptoObjectKind kind, CryptoObject::Observer* observer)

@@ -3,6 +3,7 @@
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "storage/driver/DiskDriverControl.h"
+#include "service/objects/lists/ObjectList.h"
 #include "tests/common/TemporaryFolder.h"
 #include "tests/objects/ContainerService.h"
 
@@ -156,7 +157,7 @@ int main()
             object.guid = header.guid;
             object.owners.add({L"owner", L"HOST", UserIdentity::Sam});
             list.setArrayIndex(static_cast<int>(i));
-            CryptoObject::write_settings(object, list);
+            write_stored_object(object, list);
         }
         list.endArray();
     }

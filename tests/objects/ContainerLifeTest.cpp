@@ -296,18 +296,19 @@ TEST_F(Containers, AreFoundWhereTheirFileWasMoved)
     EXPECT_EQ(m_owner.state(id), CryptoObjectState_Closed);
 }
 
-TEST_F(Containers, StayOpenWhenAnUpdateFindsTheDriverBusy)
+TEST_F(Containers, AreClosedAsSoonAsAnUpdateIsOver)
 {
     const uint32_t id = add(L"letters.ovk");
     ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
     std::list<std::shared_ptr<Task>> updates;
-    m_driver.answer(DriverRequest::Query, DriverStatus::Busy);
     m_service.objects.update_interface().collect_update_tasks(updates);
     ASSERT_EQ(updates.size(), 1u);
-    EXPECT_EQ(m_owner.close(id), Error::Busy); // one thing at a time
-    updates.clear(); // never started: it gives the object back
-    EXPECT_EQ(m_owner.state(id), CryptoObjectState_Opened);
+    std::thread late([&] {
+        Sleep(100);
+        updates.front()->start();
+    });
     EXPECT_EQ(m_owner.close(id), Error::Success);
+    late.join();
 }
 
 TEST_F(Containers, AreAllClosedForEverybodyAtOnce)

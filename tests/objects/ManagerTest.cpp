@@ -1,5 +1,6 @@
 #include "service/core/OptionsSettings.h"
 #include "service/objects/ObjectsUpdater.h"
+#include "service/objects/lists/ObjectList.h"
 #include "tests/common/TemporaryFolder.h"
 #include "tests/objects/ContainerService.h"
 #include "tests/objects/StorageStandIn.h"
@@ -110,7 +111,7 @@ TEST(FullList, TakesNoFurtherObject)
             CryptoObjectSettings object;
             object.guid.generate();
             object.path = L"C:\\missing";
-            CryptoObject::write_settings(object, list);
+            write_stored_object(object, list);
         }
         list.endArray();
     }

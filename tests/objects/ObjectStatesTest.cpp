@@ -109,6 +109,8 @@ constexpr CryptoObjectState AllStates[] = {
 TEST_F(ObjectStates, AllowEachOperationOnlyWhereItMakesSense)
 {
     std::shared_ptr<Task> task;
+    UserList others;
+    others.add(other);
     const struct {
         const char* name;
         const char* allowed; // the states' numbers
@@ -119,7 +121,7 @@ TEST_F(ObjectStates, AllowEachOperationOnlyWhereItMakesSense)
         {"init", "0", Error::Busy, [&] { return m_object->init(owner, m_token, 1, L"x", 'V', false); }},
         {"import", "0", Error::Busy, [&] { return m_object->import_params(m_token, 1, stored()); }},
         {"add user", "248", Error::Busy, [&] { return m_object->add_user(other); }},
-        {"add users", "248", Error::Busy, [&] { return m_object->add_users({}); }},
+        {"add users", "248", Error::Busy, [&] { return m_object->add_users(others); }},
         {"remove user", "248", Error::Busy, [&] { return m_object->remove_user(other); }},
         {"move", "8", Error::Busy, [&] { return m_object->set_location(m_folder / L"storage"); }},
         {"token", "0248", Error::Busy, [&] { return m_object->set_user_token(m_token); }},

@@ -6,6 +6,7 @@
 #include "service/objects/CryptoObjectInterfaces.h"
 #include "service/objects/CipherNames.h"
 #include "service/objects/ScriptVariables.h"
+#include "service/objects/StoredProtection.h"
 #include "service/objects/VolumeFormatting.h"
 #include "service/objects/WorkJournal.h"
 #include "service/objects/tasks/TaskCreate.h"
@@ -35,7 +36,8 @@ bool is_local_system(const UserToken& token)
 }
 
 CryptoObject::CryptoObject(CryptoObjectKind kind, std::unique_ptr<Backend> backend, Observer* observer)
-    : m_kind(kind), m_backend(std::move(backend)), m_observer(observer)
+    : m_kind(kind), m_backend(std::move(backend)), m_observer(observer),
+      m_protection(std::make_unique<StoredProtection>(*this))
 {
 }
 
@@ -55,16 +57,6 @@ UserIdentity CryptoObject::service_identity()
     UserIdentity identity{L"SYSTEM", L"", UserIdentity::Sam};
     computer_dns_name(identity.domain);
     return identity;
-}
-
-template <class T, class... Arguments>
-std::shared_ptr<Task> CryptoObject::begin_task(CryptoObjectState during, Arguments&&... arguments)
-{
-    std::shared_ptr<Task> task =
-        make_task<T>(shared_from_this(), during, m_state.load(), std::forward<Arguments>(arguments)...);
-    m_task = task;
-    m_state = during;
-    return task;
 }
 
 ErrorCode CryptoObject::create(const UserIdentity& requester, const UserToken& token, uint32_t id,
@@ -109,6 +101,17 @@ ErrorCode CryptoObject::import_params(const UserToken& token, uint32_t id, const
     const MutexLock lock(m_lock);
     if (m_state != CryptoObjectState_Idle)
         return Error::Busy;
+    take_settings(token, id, settings);
+    if (m_backend->probe(m_path, m_header) != Error::Success
+        && m_backend->find_by_guid(m_guid, m_path) != Error::Success) {
+        set_state(CryptoObjectState_NoAccess);
+        return Error::NotFound;
+    }
+    return open_as_closed(m_path);
+}
+
+void CryptoObject::take_settings(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings)
+{
     take_token(token);
     m_id = id;
     m_guid = m_header.guid = settings.guid;
@@ -120,13 +123,6 @@ ErrorCode CryptoObject::import_params(const UserToken& token, uint32_t id, const
     m_mount_script = settings.mount_script;
     m_unmount_script = settings.unmount_script;
     m_shares = settings.shares;
-
-    if (m_backend->probe(m_path, m_header) != Error::Success
-        && m_backend->find_by_guid(m_guid, m_path) != Error::Success) {
-        set_state(CryptoObjectState_NoAccess);
-        return Error::NotFound;
-    }
-    return open_as_closed(m_path);
 }
 
 ErrorCode CryptoObject::open_as_closed(const std::wstring& path)
@@ -161,10 +157,13 @@ ErrorCode CryptoObject::open_storage(const std::wstring& path)
     return result == Error::Success ? open_header(path) : result;
 }
 
-template <class Change> void CryptoObject::change_users(Change change)
+void CryptoObject::set_state(CryptoObjectState state)
 {
-    const std::unique_lock lock(m_users_lock);
-    change(m_users);
+    {
+        const std::lock_guard lock(m_state_lock);
+        m_state = state;
+    }
+    m_state_changed.notify_all();
 }
 
 bool CryptoObject::in_state(std::initializer_list<CryptoObjectState> states) const
@@ -186,12 +185,9 @@ bool CryptoObject::is_transitional(CryptoObjectState state)
 
 ErrorCode CryptoObject::add_user(const UserIdentity& user)
 {
-    const MutexLock lock(m_lock);
-    if (!in_state({CryptoObjectState_Closed, CryptoObjectState_Opened, CryptoObjectState_NoAccess}))
-        return Error::Busy;
-    ErrorCode result = Error::Success;
-    change_users([&](UserList& users) { result = users.add(user); });
-    return result;
+    UserList users;
+    users.add(user);
+    return add_users(users);
 }
 
 ErrorCode CryptoObject::add_users(const UserList& users)
@@ -199,8 +195,13 @@ ErrorCode CryptoObject::add_users(const UserList& users)
     const MutexLock lock(m_lock);
     if (!in_state({CryptoObjectState_Closed, CryptoObjectState_Opened, CryptoObjectState_NoAccess}))
         return Error::Busy;
-    change_users([&](UserList& own) { own.add_all(users); });
-    return Error::Success;
+    ErrorCode result = Error::Busy;
+    change_users([&](UserList& own) {
+        for (const UserIdentity& user : users)
+            if (own.add(user) == Error::Success)
+                result = Error::Success;
+    });
+    return result;
 }
 
 ErrorCode CryptoObject::remove_user(const UserIdentity& user)
@@ -269,82 +270,13 @@ ErrorCode CryptoObject::set_shares(const std::vector<ShareInfo>& shares)
 ErrorCode CryptoObject::set_key_containers(const KeyContainerPassword& password,
                                            const KeyContainerCertList& certificates)
 {
-    const MutexLock change(m_protection_lock);
-    CryptoHeaderInfo header;
-    const ErrorCode result = read_protection(header);
-    return result == Error::Success ? store_protection(header, password, certificates) : result;
+    return m_protection->set(password, certificates);
 }
 
 ErrorCode CryptoObject::change_protection(const CertStoreID& store, const std::list<CertID>& kept,
                                           const CertList& added, bool change_password, const std::wstring& password)
 {
-    const MutexLock change(m_protection_lock);
-    CryptoHeaderInfo header;
-    KeyMaterial key;
-    ErrorCode result = read_protection(header);
-    if (result == Error::Success)
-        result = recover_key(store, header.certs, key);
-    if (result != Error::Success)
-        return result;
-
-    KeyContainerPassword new_password;
-    if (!change_password)
-        new_password = header.password;
-    else if (!password.empty())
-        result = new_password.encrypt(password, key);
-    KeyContainerCertList certificates, kept_certificates;
-    if (result == Error::Success && !added.empty())
-        result = certificates.encrypt(added, key);
-    if (result != Error::Success)
-        return result;
-    header.certs.filter_by_ids(kept, kept_certificates);
-    certificates.append_groups(kept_certificates);
-    return store_protection(header, new_password, certificates);
-}
-
-ErrorCode CryptoObject::recover_key(const CertStoreID& store, const KeyContainerCertList& certificates,
-                                    KeyMaterial& key) const
-{
-    if (certificates.empty())
-        return Error::NothingAvailable;
-    if (certificates.decrypt(store, key) == Error::Success)
-        return Error::Success;
-    if (m_decrypter && m_decrypter->decrypt(certificates, key) == Error::Success)
-        return Error::Success;
-    return Error::NothingAvailable;
-}
-
-ErrorCode CryptoObject::read_protection(CryptoHeaderInfo& header) const
-{
-    // A header must not come back to storage that is being made or destroyed.
-    if (in_state({CryptoObjectState_Idle, CryptoObjectState_Creating, CryptoObjectState_Removing}))
-        return Error::Busy;
-    const ErrorCode result = m_backend->read_header(path(), header);
-    if (result != Error::Success)
-        return result;
-    return header.guid == m_guid ? Error::Success : Error::OtherObject;
-}
-
-ErrorCode CryptoObject::store_protection(const CryptoHeaderInfo& before, const KeyContainerPassword& password,
-                                         const KeyContainerCertList& certificates)
-{
-    const bool opened_by_certificate = std::any_of(certificates.begin(), certificates.end(),
-                                                   [](const KeyContainerCert& group) { return !group.empty(); });
-    if (password.empty() && !opened_by_certificate)
-        return Error::NothingAvailable;
-    CryptoHeaderInfo changed = before;
-    changed.password = password;
-    changed.certs = certificates;
-    const std::wstring storage = path();
-    const ErrorCode result = m_backend->write_header(storage, changed);
-    if (result != Error::Success) {
-        m_backend->write_header(storage, before); // a part of the new one may be there
-        return result;
-    }
-    const MutexLock lock(m_lock);
-    m_header.password = password;
-    m_header.certs = certificates;
-    return Error::Success;
+    return m_protection->change(store, kept, added, change_password, password);
 }
 
 ErrorCode CryptoObject::auto_mount(const UserIdentity& requester, const KeyMaterial& key, std::shared_ptr<Task>& task)
@@ -433,18 +365,7 @@ ErrorCode CryptoObject::detach(const UserIdentity& requester, bool force)
 
 void CryptoObject::write_changed_header()
 {
-    const MutexLock change(m_protection_lock);
-    CryptoHeaderInfo header;
-    {
-        const MutexLock lock(m_lock);
-        if (!m_header_dirty)
-            return;
-        header = m_header;
-    }
-    if (m_backend->write_header(path(), header) != Error::Success)
-        return;
-    const MutexLock lock(m_lock);
-    m_header_dirty = false;
+    m_protection->write_changed_header();
 }
 
 void CryptoObject::get_info(uint16_t language, CryptoObjectInfo& info) const
@@ -497,15 +418,7 @@ std::vector<CertEntry> CryptoObject::get_master_cert_list() const
 
 ErrorCode CryptoObject::get_key_containers(KeyContainerPassword* password, KeyContainerCertList* certificates) const
 {
-    CryptoHeaderInfo header;
-    const ErrorCode result = m_backend->read_header(path(), header);
-    if (result != Error::Success)
-        return result;
-    if (password)
-        *password = header.password;
-    if (certificates)
-        *certificates = header.certs;
-    return Error::Success;
+    return m_protection->get(password, certificates);
 }
 
 bool CryptoObject::has_path(const std::wstring& path) const
@@ -574,8 +487,8 @@ void CryptoObject::cancel_task()
 
 void CryptoObject::wait_while_updating() const
 {
-    while (m_state == CryptoObjectState_Updating)
-        Sleep(100);
+    std::unique_lock lock(m_state_lock);
+    m_state_changed.wait(lock, [this] { return m_state != CryptoObjectState_Updating; });
 }
 
 void CryptoObject::take_token(const UserToken& token)

@@ -15,11 +15,12 @@
 #include "service/tasks/Task.h"
 
 #include <atomic>
+#include <condition_variable>
 #include <initializer_list>
 #include <memory>
+#include <mutex>
 #include <shared_mutex>
 
-class QSettings;
 struct DriverMountParams;
 struct UnfinishedWork;
 enum class FsType : uint32_t;
@@ -63,7 +64,8 @@ public:
     virtual ErrorCode import_params(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings);
 
     // Busy in a state that does not allow the operation; nothing changes then.
-    ErrorCode add_user(const UserIdentity& user); // Busy too when the user is there already
+    // Busy too when there was nobody new among them.
+    ErrorCode add_user(const UserIdentity& user);
     ErrorCode add_users(const UserList& users);
     ErrorCode remove_user(const UserIdentity& user);
     virtual ErrorCode set_location(const std::wstring& path);
@@ -109,14 +111,13 @@ public:
     CryptoObjectState state() const { return m_state; }
     static const char* state_name(CryptoObjectState state);
 
-    // One entry of a stored list; the caller has chosen its index in the array.
-    static void write_settings(const CryptoObjectSettings& object, QSettings& file);
-    static void read_settings(CryptoObjectSettings& object, QSettings& file);
-
     void set_decrypt_keymat_interface(DecryptKeymatInterface* decrypter) { m_decrypter = decrypter; }
     bool has_running_task() const { return is_transitional(m_state); }
+    // Mounted through the driver. Windows runs from the system disk, which nobody can close.
+    bool is_mounted() const { return m_state == CryptoObjectState_Opened && m_kind != CryptoObjectKind::SystemDisk; }
     void cancel_task(); // and waits for its end
-    void wait_while_updating() const; // the one state that passes by itself
+    // The one state that passes by itself. Without any lock held.
+    void wait_while_updating() const;
 
     // After the service was killed. `resume` takes back the listed object's volume when it is still attached;
     // `discard` removes what is left of one that never got into the list.
@@ -124,35 +125,43 @@ public:
     void discard(const UnfinishedWork& work);
 
 protected:
-    void set_state(CryptoObjectState state) { m_state = state; } // with the lock held
-    static bool is_transitional(CryptoObjectState state);
-    static UserIdentity service_identity();
-
-private:
     class ObjectTask;
     friend class ObjectTask;
 
+    // All with the lock held.
+    void set_state(CryptoObjectState state);
+    bool in_state(std::initializer_list<CryptoObjectState> states) const;
     template <class T, class... Arguments>
     std::shared_ptr<Task> begin_task(CryptoObjectState during, Arguments&&... arguments);
-    bool in_state(std::initializer_list<CryptoObjectState> states) const;
-    template <class Change> void change_users(Change change); // with the lock held
-    void take_token(const UserToken& token);
-    std::shared_ptr<const UserToken> token() const;
+    template <class Change> void change_users(Change change);
+    void take_settings(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings);
+
+    static bool is_transitional(CryptoObjectState state);
+    static UserIdentity service_identity();
     std::wstring path() const;
     char letter() const;
 
     // Reads without the lock, which nobody shall wait for because a network is slow.
     ErrorCode open_header(const std::wstring& path);
+    void write_changed_header(); // when m_header_dirty is set
+    void refresh_label(char letter);
+
+    const CryptoObjectKind m_kind;
+    const std::unique_ptr<Backend> m_backend;
+
+    mutable Mutex m_lock; // guards what follows; id and GUID stay once the object is in a list
+    CryptoHeaderInfo m_header;
+    uint64_t m_converted = 0;    // bytes of an in-place conversion
+    bool m_header_dirty = false; // a conversion ended: to be written back
+
+private:
+    class StoredProtection;
+
+    void take_token(const UserToken& token);
+    std::shared_ptr<const UserToken> token() const;
     ErrorCode open_storage(const std::wstring& path); // only when it carries this object's GUID
     ErrorCode open_as_closed(const std::wstring& path); // sets the state too
 
-    // Both with the protection lock held. They work on what is stored now, of which everything else stays
-    // as it is: the driver may be converting the data. A failure to store loses no protection.
-    ErrorCode read_protection(CryptoHeaderInfo& header) const;
-    ErrorCode store_protection(const CryptoHeaderInfo& before, const KeyContainerPassword& password,
-                               const KeyContainerCertList& certificates);
-    void write_changed_header();
-    ErrorCode recover_key(const CertStoreID& store, const KeyContainerCertList& certificates, KeyMaterial& key) const;
     ErrorCode format(char letter, const std::wstring& label, const KeyMaterial& key, TaskProgress& progress);
     ErrorCode choose_file_system(FsType& file_system) const;
     // The key's bytes are only referred to.
@@ -162,26 +171,23 @@ private:
     ErrorCode detach(const UserIdentity& requester, bool force); // leaves the state to the caller
     void note_work(uint32_t kind, uint16_t volume = 0, char letter = 0) const; // in the journal
 
-    void refresh_label(char letter);
     ErrorCode refresh_conversion();
     ErrorCode add_shares();
     ErrorCode remove_shares();
     void run_script(const std::wstring& script) const; // as the object's user, never as the service
 
-    const CryptoObjectKind m_kind;
-    const std::unique_ptr<Backend> m_backend;
     Observer* const m_observer;
     DecryptKeymatInterface* m_decrypter = nullptr;
+    const std::unique_ptr<StoredProtection> m_protection;
 
-    Mutex m_protection_lock; // taken before m_lock, for a whole change of the stored header
-    mutable Mutex m_lock;    // guards what follows; id and GUID stay once the object is in a list
     std::atomic<CryptoObjectState> m_state = CryptoObjectState_Idle;
+    mutable std::mutex m_state_lock; // only for those who wait for another state
+    mutable std::condition_variable m_state_changed;
     uint32_t m_id = 0;
     Guid m_guid; // that of the header
     mutable std::shared_mutex m_users_lock; // beside m_lock: every list request asks every object for its users
     UserList m_users; // who may see and use the object
     std::shared_ptr<const UserToken> m_token; // the user on whose behalf it works
-    CryptoHeaderInfo m_header;
     std::wstring m_path;
     uint16_t m_volume = 0; // the driver's number while attached
     char m_letter = 0;     // of the last mount
@@ -190,7 +196,21 @@ private:
     std::wstring m_unmount_script;
     std::vector<ShareInfo> m_shares;
     bool m_auto_mount = false;
-    uint64_t m_converted = 0;    // bytes of an in-place conversion
-    bool m_header_dirty = false; // a conversion ended while mounted: to be written at unmount
     std::weak_ptr<Task> m_task;
 };
+
+template <class T, class... Arguments>
+std::shared_ptr<Task> CryptoObject::begin_task(CryptoObjectState during, Arguments&&... arguments)
+{
+    std::shared_ptr<Task> task =
+        make_task<T>(shared_from_this(), during, m_state.load(), std::forward<Arguments>(arguments)...);
+    m_task = task;
+    set_state(during);
+    return task;
+}
+
+template <class Change> void CryptoObject::change_users(Change change)
+{
+    const std::unique_lock lock(m_users_lock);
+    change(m_users);
+}

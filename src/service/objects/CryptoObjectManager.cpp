@@ -1,18 +1,12 @@
 #include "service/objects/CryptoObjectManager.h"
 
-#include "service/core/OptionsSettings.h"
 #include "service/log/Logger.h"
 #include "service/objects/TaskUnmountAll.h"
 #include "service/objects/WorkJournal.h"
+#include "service/objects/lists/ObjectList.h"
 
 #include <algorithm>
 #include <stdexcept>
-
-namespace {
-
-constexpr DWORD PauseForUpdates = 50; // ms
-
-}
 
 CryptoObjectManager::CryptoObjectManager(Factory factory, const std::wstring& group_name)
     : m_factory(std::move(factory)), m_group_name(group_name)
@@ -89,50 +83,24 @@ void CryptoObjectManager::take_up_unfinished_work()
 
 void CryptoObjectManager::load_list(const UserToken& token)
 {
-    OptionsSettings file(m_list_path);
-    m_list_was_read = file.status() == QSettings::NoError;
-    const int count = file.beginReadArray(QString::fromStdWString(m_group_name));
-    for (int index = 0; index < count; ++index) {
-        file.setArrayIndex(index);
-        CryptoObjectSettings settings;
-        CryptoObject::read_settings(settings, file);
-        const ObjectPointer object = m_factory(settings.kind, &m_observer);
-        if (!object || object->import_params(token, next_id(), settings) == Error::Busy)
-            continue;
-        const ObjectPointer same = find_by_guid(object->guid());
-        if (same)
-            same->add_users(object->users());
-        else
-            insert(object);
+    std::vector<CryptoObjectSettings> stored;
+    m_list_was_read = load_object_list(m_list_path, m_group_name, stored) == Error::Success;
+    for (const CryptoObjectSettings& settings : stored) {
+        ObjectPointer object = m_factory(settings.kind, &m_observer);
+        if (object && object->import_params(token, next_id(), settings) != Error::Busy)
+            merge_or_insert(object);
     }
-    file.endArray();
 }
 
 ErrorCode CryptoObjectManager::save()
 {
     if (!m_list_was_read)
         return Error::InputOutput;
-    // A user at logon has no right to write the service's file.
-    SavedThreadToken user;
-    user.save();
-    OptionsSettings file(m_list_path);
-    if (file.status() != QSettings::NoError || !file.has_room_to_save())
-        return Error::InputOutput;
-    const QString group = QString::fromStdWString(m_group_name);
-    file.remove(group);
-    file.beginWriteArray(group); // counts the entries itself
-    int index = 0;
-    for (const ObjectPointer& object : m_objects) {
-        if (!is_stored(*object))
-            continue;
-        file.setArrayIndex(index++);
-        CryptoObjectSettings settings;
-        object->get_settings(settings);
-        CryptoObject::write_settings(settings, file);
-    }
-    file.endArray();
-    file.sync();
-    return file.status() == QSettings::NoError ? Error::Success : Error::InputOutput;
+    std::vector<CryptoObjectSettings> stored;
+    for (const ObjectPointer& object : m_objects)
+        if (is_stored(*object))
+            object->get_settings(stored.emplace_back());
+    return save_object_list(m_list_path, m_group_name, stored);
 }
 
 // Not while it is being made, nor after that failed.
@@ -200,6 +168,16 @@ ErrorCode CryptoObjectManager::insert(const ObjectPointer& object)
     return Error::Success;
 }
 
+ErrorCode CryptoObjectManager::merge_or_insert(ObjectPointer& object)
+{
+    const ObjectPointer same = find_by_guid(object->guid());
+    if (!same)
+        return insert(object);
+    const ErrorCode result = same->add_users(object->users());
+    object = same;
+    return result == Error::Success ? Error::Success : Error::AlreadyExists;
+}
+
 void CryptoObjectManager::drop(uint32_t id)
 {
     std::erase_if(m_objects, [id](const ObjectPointer& object) { return object->has_id(id); });
@@ -229,52 +207,50 @@ ErrorCode CryptoObjectManager::create(const UserIdentity& requester, const UserT
 ErrorCode CryptoObjectManager::add(const UserIdentity& requester, const UserToken& token, CryptoObjectKind kind,
                                    const std::wstring& path, char letter, bool auto_mount, uint32_t& id)
 {
-    const ObjectPointer object = m_factory(kind, &m_observer);
+    const auto read_storage = [&](CryptoObject& object, uint32_t new_id) {
+        return object.init(requester, token, new_id, path, letter, auto_mount);
+    };
+    return take_in(kind, read_storage, [&](const CryptoObject& listed) {
+        id = listed.id();
+        Logger::instance().log_user(2401007, requester, L"Cryptoobject '%ls' has been added successfully", path.c_str());
+    });
+}
+
+ErrorCode CryptoObjectManager::import_object(const UserToken& token, const CryptoObjectSettings& settings)
+{
+    const auto read_storage = [&](CryptoObject& object, uint32_t new_id) {
+        // An object whose storage is away stays in the list.
+        return object.import_params(token, new_id, settings) == Error::Busy ? Error::Busy : Error::Success;
+    };
+    return take_in(settings.kind, read_storage, [](const CryptoObject&) {});
+}
+
+template <class Read, class Listed>
+ErrorCode CryptoObjectManager::take_in(CryptoObjectKind kind, Read read_storage, Listed on_listed)
+{
+    ObjectPointer object = m_factory(kind, &m_observer);
     if (!object)
         return Error::OutOfMemory;
     MutexLock lock(m_lock);
     const uint32_t new_id = next_id();
     lock.unlock(); // the path is a client's, and may lead to what never answers
-    ErrorCode result = object->init(requester, token, new_id, path, letter, auto_mount);
+    ErrorCode result = read_storage(*object, new_id);
     if (result != Error::Success)
         return result;
     lock.relock();
-    const ObjectPointer same = find_by_guid(object->guid());
-    if (same)
-        result = same->add_user(requester) == Error::Success ? Error::Success : Error::AlreadyExists;
-    else
-        result = insert(object);
+    result = merge_or_insert(object);
     if (result != Error::Success)
         return result;
-    id = same ? same->id() : object->id();
-    Logger::instance().log_user(2401007, requester, L"Cryptoobject '%ls' has been added successfully", path.c_str());
+    on_listed(*object);
     return save_and_tell();
-}
-
-ErrorCode CryptoObjectManager::import_object(const UserToken& token, const CryptoObjectSettings& settings)
-{
-    const ObjectPointer object = m_factory(settings.kind, &m_observer);
-    if (!object)
-        return Error::OutOfMemory;
-    MutexLock lock(m_lock);
-    const uint32_t new_id = next_id();
-    lock.unlock(); // as in add
-    if (object->import_params(token, new_id, settings) == Error::Busy)
-        return Error::Busy;
-    lock.relock();
-    const ObjectPointer same = find_by_guid(object->guid());
-    ErrorCode result = Error::Success;
-    if (same)
-        result = same->add_users(object->users()) == Error::Success ? Error::Success : Error::AlreadyExists;
-    else
-        result = insert(object);
-    return result == Error::Success ? save_and_tell() : result;
 }
 
 ErrorCode CryptoObjectManager::remove_from_list(const UserIdentity& requester, uint32_t id)
 {
     MutexLock lock(m_lock);
     const ObjectPointer object = find(id);
+    if (object)
+        let_update_end(lock, *object);
     if (!object || object->remove_user(requester) != Error::Success)
         return Error::NotFound;
     const bool is_last_user = object->users().empty();
@@ -320,7 +296,7 @@ ErrorCode CryptoObjectManager::destroy_all(const UserIdentity& requester)
             kept.push_back(object);
             continue;
         }
-        if (object->state() == CryptoObjectState_Opened)
+        if (object->is_mounted())
             object->unmount_now(requester, true);
         CryptoObjectSettings settings;
         object->get_settings(settings);
@@ -356,6 +332,19 @@ template <class Operation> ErrorCode CryptoObjectManager::with_object(uint32_t i
     return object ? operation(*object) : Error::NotFound;
 }
 
+template <class Operation>
+ErrorCode CryptoObjectManager::with_settled(uint32_t id, Operation operation, SaveAfter save_after)
+{
+    MutexLock lock(m_lock);
+    const ObjectPointer object = find(id);
+    if (object)
+        let_update_end(lock, *object);
+    if (!object || find(id) != object)
+        return Error::NotFound;
+    const ErrorCode result = operation(*object);
+    return result == Error::Success && save_after == SaveAfter::Yes ? save() : result;
+}
+
 template <class Operation> ErrorCode CryptoObjectManager::with_storage(uint32_t id, Operation operation) const
 {
     MutexLock lock(m_lock);
@@ -367,19 +356,19 @@ template <class Operation> ErrorCode CryptoObjectManager::with_storage(uint32_t 
 ErrorCode CryptoObjectManager::mount(const UserIdentity& requester, uint32_t id, char letter, const KeyMaterial& key,
                                      std::shared_ptr<Task>& task)
 {
-    return with_object(id, [&](CryptoObject& object) { return object.mount(requester, letter, key, task); });
+    return with_settled(id, [&](CryptoObject& object) { return object.mount(requester, letter, key, task); });
 }
 
 ErrorCode CryptoObjectManager::unmount(const UserIdentity& requester, uint32_t id, bool force,
                                        std::shared_ptr<Task>& task)
 {
-    return with_object(id, [&](CryptoObject& object) { return object.unmount(requester, force, task); });
+    return with_settled(id, [&](CryptoObject& object) { return object.unmount(requester, force, task); });
 }
 
 ErrorCode CryptoObjectManager::remove(const UserIdentity& requester, uint32_t id, RemovalMethod method,
                                       uint32_t wipe_algorithm, std::shared_ptr<Task>& task)
 {
-    return with_object(id, [&](CryptoObject& object) { return object.remove(requester, method, wipe_algorithm, task); });
+    return with_settled(id, [&](CryptoObject& object) { return object.remove(requester, method, wipe_algorithm, task); });
 }
 
 ErrorCode CryptoObjectManager::unmount_all(const UserIdentity& requester, bool force, std::shared_ptr<Task>& task)
@@ -390,16 +379,14 @@ ErrorCode CryptoObjectManager::unmount_all(const UserIdentity& requester, bool f
 
 ErrorCode CryptoObjectManager::set_auto_mount(uint32_t id, bool auto_mount)
 {
-    const MutexLock lock(m_lock);
-    return save_after(with_object(id, [&](CryptoObject& object) { return object.set_auto_mount(auto_mount); }));
+    return with_settled(id, [&](CryptoObject& object) { return object.set_auto_mount(auto_mount); }, SaveAfter::Yes);
 }
 
 ErrorCode CryptoObjectManager::set_scripts(uint32_t id, const std::wstring& mount_script,
                                            const std::wstring& unmount_script)
 {
-    const MutexLock lock(m_lock);
-    return save_after(
-        with_object(id, [&](CryptoObject& object) { return object.set_scripts(mount_script, unmount_script); }));
+    const auto change = [&](CryptoObject& object) { return object.set_scripts(mount_script, unmount_script); };
+    return with_settled(id, change, SaveAfter::Yes);
 }
 
 ErrorCode CryptoObjectManager::set_location(uint32_t id, const std::wstring& path)
@@ -550,23 +537,23 @@ bool CryptoObjectManager::other_user_logged_on(const CryptoObject& object, const
     });
 }
 
+void CryptoObjectManager::let_update_end(MutexLock& lock, const CryptoObject& object)
+{
+    while (object.state() == CryptoObjectState_Updating) {
+        lock.unlock();
+        object.wait_while_updating();
+        lock.relock();
+    }
+}
+
 template <class Work> void CryptoObjectManager::for_each_settled(MutexLock& lock, Work work)
 {
-    std::vector<ObjectPointer> left = m_objects;
-    for (;;) {
-        std::vector<ObjectPointer> busy;
-        for (const ObjectPointer& object : left) {
-            if (object->state() == CryptoObjectState_Updating)
-                busy.push_back(object);
-            else
-                work(*object);
-        }
-        if (busy.empty())
-            return;
-        left = std::move(busy);
-        lock.unlock();
-        Sleep(PauseForUpdates);
-        lock.relock();
+    std::vector<ObjectPointer> objects = m_objects;
+    std::stable_partition(objects.begin(), objects.end(),
+                          [](const ObjectPointer& object) { return object->state() != CryptoObjectState_Updating; });
+    for (const ObjectPointer& object : objects) {
+        let_update_end(lock, *object);
+        work(*object);
     }
 }
 
@@ -585,7 +572,7 @@ ErrorCode CryptoObjectManager::unmount_mounted(const UserIdentity& requester, bo
     ErrorCode first_failure = Error::Success;
     MutexLock lock(m_lock);
     for_each_settled(lock, [&](CryptoObject& object) {
-        if (object.state() != CryptoObjectState_Opened || !is_chosen(object))
+        if (!object.is_mounted() || !is_chosen(object))
             return;
         const ErrorCode result = object.unmount_now(requester, force);
         if (result == Error::Success)

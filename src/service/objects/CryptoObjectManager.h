@@ -53,6 +53,9 @@ public:
     CryptoObject::DecryptKeymatInterface* decrypt_keymat_interface() const { return m_decrypter; }
     UpdatedObjectInterface& update_interface() { return m_updates; }
 
+    // For a look at storage that no list may have. Null for a kind that the manager does not keep.
+    std::shared_ptr<CryptoObject> make_unlisted(CryptoObjectKind kind) const { return m_factory(kind, nullptr); }
+
     // Unmounts every object and saves the list for the last time.
     void close_down();
 
@@ -138,17 +141,28 @@ private:
     ObjectPointer find_by_guid(const Guid& guid) const;
     uint32_t next_id();
     ErrorCode insert(const ObjectPointer& object);
+    // Storage that is listed already gets the object's users instead; `object` is the listed one then.
+    // AlreadyExists when they are all there.
+    ErrorCode merge_or_insert(ObjectPointer& object);
     void drop(uint32_t id);
     void load_list(const UserToken& token);
     void take_up_unfinished_work(); // of a service that was killed
     static bool is_stored(const CryptoObject& object);
     ErrorCode save();
     ErrorCode save_and_tell();
+    // Takes existing storage into the list, which is free while the storage is read.
+    template <class Read, class Listed> ErrorCode take_in(CryptoObjectKind kind, Read read_storage, Listed on_listed);
     ErrorCode save_after(ErrorCode result) { return result == Error::Success ? save() : result; }
     template <class Operation> ErrorCode with_object(uint32_t id, Operation operation) const;
     // For work on the storage, which may be slow: the lock is free meanwhile. Not for what changes the state.
     template <class Operation> ErrorCode with_storage(uint32_t id, Operation operation) const;
-    // Once for every object, for one that is being updated as soon as that is over. The lock is free while it waits.
+    // For what has to wait until the object's update is over.
+    enum class SaveAfter { No, Yes };
+    template <class Operation>
+    ErrorCode with_settled(uint32_t id, Operation operation, SaveAfter save_after = SaveAfter::No);
+    // The lock, which must be held once only, is free meanwhile.
+    static void let_update_end(MutexLock& lock, const CryptoObject& object);
+    // Once for every object, at last for those that are being updated.
     template <class Work> void for_each_settled(MutexLock& lock, Work work);
     // The first failure, after all have been tried.
     using Chosen = std::function<bool(const CryptoObject&)>;

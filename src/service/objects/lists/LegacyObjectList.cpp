@@ -1,5 +1,7 @@
 #include "service/objects/lists/LegacyObjectList.h"
 
+#include "service/objects/lists/ObjectList.h"
+
 namespace {
 
 const QString Disks = QStringLiteral("List cryptodisk");

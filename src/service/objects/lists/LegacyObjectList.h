@@ -24,7 +24,3 @@ void legacy_list_for_each_container(LegacyObjectList& list, const UserIdentity& 
 
 void legacy_list_remove_disks(LegacyObjectList& list);
 void legacy_list_remove_containers(LegacyObjectList& list);
-
-// What old and new lists store alike.
-void read_stored_place(CryptoObjectSettings& object, const QSettings& file);
-void read_stored_shares(std::vector<ShareInfo>& shares, QSettings& file);

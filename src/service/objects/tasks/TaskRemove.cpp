@@ -1,6 +1,7 @@
 #include "service/objects/tasks/TaskRemove.h"
 
 #include "service/log/Logger.h"
+#include "service/objects/StoredProtection.h"
 #include "service/objects/WorkJournal.h"
 #include "service/tasks/CsrvTaskController.h"
 #include "storage/wiping/FileWiper.h"
@@ -28,7 +29,7 @@ void CryptoObject::TaskRemove::run()
         progress().fail(Error::InvalidArgument);
         return leave_object_in(CryptoObjectState_Closed);
     }
-    { const MutexLock last_change(m_object->m_protection_lock); } // the next ones are refused
+    m_object->m_protection->finish(); // the next changes are refused
     m_object->note_work(UnfinishedWork::Removing);
     const ErrorCode result = m_method == RemovalMethod::Delete ? remove_storage() : destroy();
     if (result != Error::Success) {

@@ -1,9 +1,8 @@
-// How an object stands in the service's options file.
-#include "service/objects/CryptoObject.h"
-#include "service/objects/lists/LegacyObjectList.h"
-#include "service/objects/lists/SharePassword.h"
+#include "service/objects/lists/ObjectList.h"
 
-#include <QSettings>
+#include "common/users/UserToken.h"
+#include "service/core/OptionsSettings.h"
+#include "service/objects/lists/SharePassword.h"
 
 namespace {
 
@@ -86,7 +85,7 @@ void read_stored_place(CryptoObjectSettings& object, const QSettings& file)
     object.unmount_script = read_text(file, "unmount_script");
 }
 
-void CryptoObject::write_settings(const CryptoObjectSettings& object, QSettings& file)
+void write_stored_object(const CryptoObjectSettings& object, QSettings& file)
 {
     file.setValue(QStringLiteral("guid"), text(object.guid.to_wstring()));
     file.setValue(QStringLiteral("type"), static_cast<int>(object.kind));
@@ -100,7 +99,7 @@ void CryptoObject::write_settings(const CryptoObjectSettings& object, QSettings&
     write_shares(object.shares, file);
 }
 
-void CryptoObject::read_settings(CryptoObjectSettings& object, QSettings& file)
+void read_stored_object(CryptoObjectSettings& object, QSettings& file)
 {
     object.guid = Guid();
     object.guid.parse(file.value(QStringLiteral("guid")).toString().toStdString());
@@ -108,4 +107,39 @@ void CryptoObject::read_settings(CryptoObjectSettings& object, QSettings& file)
     read_stored_place(object, file);
     read_owners(object.owners, file);
     read_stored_shares(object.shares, file);
+}
+
+ErrorCode load_object_list(const std::wstring& path, const std::wstring& group, std::vector<CryptoObjectSettings>& objects)
+{
+    OptionsSettings file(path);
+    if (file.status() != QSettings::NoError)
+        return Error::InputOutput;
+    const int count = file.beginReadArray(text(group));
+    for (int index = 0; index < count; ++index) {
+        file.setArrayIndex(index);
+        read_stored_object(objects.emplace_back(), file);
+    }
+    file.endArray();
+    return Error::Success;
+}
+
+ErrorCode save_object_list(const std::wstring& path, const std::wstring& group,
+                           const std::vector<CryptoObjectSettings>& objects)
+{
+    // A user at logon has no right to write the service's file.
+    SavedThreadToken user;
+    user.save();
+    OptionsSettings file(path);
+    if (file.status() != QSettings::NoError || !file.has_room_to_save())
+        return Error::InputOutput;
+    file.remove(text(group));
+    file.beginWriteArray(text(group)); // counts the entries itself
+    int index = 0;
+    for (const CryptoObjectSettings& object : objects) {
+        file.setArrayIndex(index++);
+        write_stored_object(object, file);
+    }
+    file.endArray();
+    file.sync();
+    return file.status() == QSettings::NoError ? Error::Success : Error::InputOutput;
 }

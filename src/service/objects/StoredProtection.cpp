@@ -1,0 +1,114 @@
+#include "service/objects/StoredProtection.h"
+
+#include <algorithm>
+
+ErrorCode CryptoObject::StoredProtection::get(KeyContainerPassword* password, KeyContainerCertList* certificates) const
+{
+    CryptoHeaderInfo header;
+    const ErrorCode result = m_object.m_backend->read_header(m_object.path(), header);
+    if (result != Error::Success)
+        return result;
+    if (password)
+        *password = header.password;
+    if (certificates)
+        *certificates = header.certs;
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::StoredProtection::set(const KeyContainerPassword& password,
+                                              const KeyContainerCertList& certificates)
+{
+    const MutexLock change(m_lock);
+    CryptoHeaderInfo header;
+    const ErrorCode result = read(header);
+    return result == Error::Success ? store(header, password, certificates) : result;
+}
+
+ErrorCode CryptoObject::StoredProtection::change(const CertStoreID& store, const std::list<CertID>& kept,
+                                                 const CertList& added, bool change_password,
+                                                 const std::wstring& password)
+{
+    const MutexLock change(m_lock);
+    CryptoHeaderInfo header;
+    KeyMaterial key;
+    ErrorCode result = read(header);
+    if (result == Error::Success)
+        result = recover_key(store, header.certs, key);
+    if (result != Error::Success)
+        return result;
+
+    KeyContainerPassword new_password;
+    if (!change_password)
+        new_password = header.password;
+    else if (!password.empty())
+        result = new_password.encrypt(password, key);
+    KeyContainerCertList certificates, kept_certificates;
+    if (result == Error::Success && !added.empty())
+        result = certificates.encrypt(added, key);
+    if (result != Error::Success)
+        return result;
+    header.certs.filter_by_ids(kept, kept_certificates);
+    certificates.append_groups(kept_certificates);
+    return this->store(header, new_password, certificates);
+}
+
+ErrorCode CryptoObject::StoredProtection::recover_key(const CertStoreID& store, const KeyContainerCertList& certificates,
+                                                      KeyMaterial& key) const
+{
+    if (certificates.empty())
+        return Error::NothingAvailable;
+    if (certificates.decrypt(store, key) == Error::Success)
+        return Error::Success;
+    if (m_object.m_decrypter && m_object.m_decrypter->decrypt(certificates, key) == Error::Success)
+        return Error::Success;
+    return Error::NothingAvailable;
+}
+
+ErrorCode CryptoObject::StoredProtection::read(CryptoHeaderInfo& header) const
+{
+    // A header must not come back to storage that is being made or destroyed.
+    if (m_object.in_state({CryptoObjectState_Idle, CryptoObjectState_Creating, CryptoObjectState_Removing}))
+        return Error::Busy;
+    const ErrorCode result = m_object.m_backend->read_header(m_object.path(), header);
+    if (result != Error::Success)
+        return result;
+    return header.guid == m_object.m_guid ? Error::Success : Error::OtherObject;
+}
+
+ErrorCode CryptoObject::StoredProtection::store(const CryptoHeaderInfo& before, const KeyContainerPassword& password,
+                                                const KeyContainerCertList& certificates)
+{
+    const bool opened_by_certificate = std::any_of(certificates.begin(), certificates.end(),
+                                                   [](const KeyContainerCert& group) { return !group.empty(); });
+    if (password.empty() && !opened_by_certificate)
+        return Error::NothingAvailable;
+    CryptoHeaderInfo changed = before;
+    changed.password = password;
+    changed.certs = certificates;
+    const std::wstring storage = m_object.path();
+    const ErrorCode result = m_object.m_backend->write_header(storage, changed);
+    if (result != Error::Success) {
+        m_object.m_backend->write_header(storage, before); // a part of the new one may be there
+        return result;
+    }
+    const MutexLock lock(m_object.m_lock);
+    m_object.m_header.password = password;
+    m_object.m_header.certs = certificates;
+    return Error::Success;
+}
+
+void CryptoObject::StoredProtection::write_changed_header()
+{
+    const MutexLock change(m_lock);
+    CryptoHeaderInfo header;
+    {
+        const MutexLock lock(m_object.m_lock);
+        if (!m_object.m_header_dirty)
+            return;
+        header = m_object.m_header;
+    }
+    if (m_object.m_backend->write_header(m_object.path(), header) != Error::Success)
+        return;
+    const MutexLock lock(m_object.m_lock);
+    m_object.m_header_dirty = false;
+}

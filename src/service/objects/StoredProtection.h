@@ -1,0 +1,34 @@
+// StoredProtection.h
+// How an object's key is protected, as the header in its storage says. Every change works on what is stored now,
+// of which everything else stays as it is: the driver may be converting the data. One that fails loses no
+// protection, and none leaves the object without any.
+#pragma once
+
+#include "service/objects/CryptoObjectInterfaces.h"
+
+class CryptoObject::StoredProtection {
+public:
+    explicit StoredProtection(CryptoObject& object) : m_object(object) {}
+
+    // Either may be null.
+    ErrorCode get(KeyContainerPassword* password, KeyContainerCertList* certificates) const;
+
+    // NothingAvailable without any protection that opens the object.
+    ErrorCode set(const KeyContainerPassword& password, const KeyContainerCertList& certificates);
+    ErrorCode change(const CertStoreID& store, const std::list<CertID>& kept, const CertList& added,
+                     bool change_password, const std::wstring& password);
+    void write_changed_header(); // after a conversion
+
+    // Waits for the change under way. From a state that refuses changes there is none after it.
+    void finish() const { const MutexLock last_change(m_lock); }
+
+private:
+    // All with the lock held.
+    ErrorCode read(CryptoHeaderInfo& header) const;
+    ErrorCode store(const CryptoHeaderInfo& before, const KeyContainerPassword& password,
+                    const KeyContainerCertList& certificates);
+    ErrorCode recover_key(const CertStoreID& store, const KeyContainerCertList& certificates, KeyMaterial& key) const;
+
+    CryptoObject& m_object;
+    Mutex m_lock; // taken before the object's, for a whole change of the stored header
+};

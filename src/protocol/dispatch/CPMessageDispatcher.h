@@ -28,12 +28,20 @@ public:
     template <class Interface, class Request>
     void add_handler(void (Interface::*member)(const Request&, Session&), Interface& interface)
     {
-        add<Request>(member, interface);
+        add_handler_for<Request>(member, interface);
     }
     template <class Interface, class Request>
     void add_handler(void (Interface::*member)(const Request&, Session&) const, const Interface& interface)
     {
-        add<Request>(member, interface);
+        add_handler_for<Request>(member, interface);
+    }
+
+    // The same for a function that takes the body which several types of request share.
+    //
+    //     dispatcher.add_handler_for<CPMDiskUnmountReq>(&DiskInterface::on_unmount, *this); // const ObjectUnmount&
+    template <class Request, class Member, class Interface> void add_handler_for(Member member, Interface& interface)
+    {
+        m_handlers.push_back(std::make_unique<SpecialHandler<Request, Member, Interface>>(member, interface));
     }
 
     // NotFound when nobody handles the packet's type, MalformedData when the request cannot be read.
@@ -73,11 +81,6 @@ private:
         Member m_member;
         Interface& m_interface;
     };
-
-    template <class Request, class Member, class Interface> void add(Member member, Interface& interface)
-    {
-        m_handlers.push_back(std::make_unique<SpecialHandler<Request, Member, Interface>>(member, interface));
-    }
 
     std::vector<std::unique_ptr<const Handler>> m_handlers;
 };

@@ -1,6 +1,144 @@
 #include "service/requests/ObjectRequests.h"
 
+#include "common/settings/ProductInfo.h"
+#include "common/users/Impersonation.h"
 #include "crypto/certificates/CertStore.h"
+
+#include <optional>
+
+void ObjectRequests::on_mount_by_computer_certs(const ObjectAtLetter& request, Session& session)
+{
+    KeyContainerCertList certificates;
+    ErrorCode result = check_both(session, request.object_id);
+    if (result == Error::Success)
+        result = m_objects.get_key_containers(request.object_id, nullptr, &certificates);
+    if (result == Error::Success && !m_objects.decrypt_keymat_interface())
+        result = Error::NothingAvailable;
+    KeyMaterial key;
+    if (result == Error::Success)
+        result = m_objects.decrypt_keymat_interface()->decrypt(certificates, key);
+    std::shared_ptr<Task> task;
+    if (result == Error::Success)
+        result = m_objects.mount(session.user_identity(), request.object_id, static_cast<char>(request.letter), key, task);
+    answer_started(session, result, std::move(task));
+}
+
+void ObjectRequests::on_mount_by_key_material(const MountWithKey& request, Session& session)
+{
+    std::shared_ptr<Task> task;
+    ErrorCode result = check_both(session, request.object_id);
+    if (result == Error::Success)
+        result = m_objects.mount(session.user_identity(), request.object_id, static_cast<char>(request.letter),
+                                 request.key, task);
+    answer_started(session, result, std::move(task));
+}
+
+void ObjectRequests::on_unmount(const ObjectUnmount& request, Session& session)
+{
+    std::shared_ptr<Task> task;
+    ErrorCode result = check_both(session, request.object_id);
+    if (result == Error::Success)
+        result = m_objects.unmount(session.user_identity(), request.object_id, request.force, task);
+    answer_started(session, result, std::move(task));
+}
+
+void ObjectRequests::on_unmount_all(const EmptyBody&, Session& session)
+{
+    std::shared_ptr<Task> task;
+    ErrorCode result = check_task_slot(session);
+    if (result == Error::Success)
+        result = m_objects.unmount_all(session.user_identity(), false, task);
+    answer_started(session, result, std::move(task));
+}
+
+void ObjectRequests::on_remove_from_list(const CPMId& request, Session& session)
+{
+    answer(session, m_objects.remove_from_list(session.user_identity(), request.object_id));
+}
+
+void ObjectRequests::on_remove(const CPMId& request, Session& session)
+{
+    remove(session, request.object_id, RemovalMethod::Delete, 0);
+}
+
+void ObjectRequests::on_remove_and_destroy(const ObjectDestruction& request, Session& session)
+{
+    remove(session, request.object_id, RemovalMethod::Destroy, request.wipe_algorithm);
+}
+
+void ObjectRequests::remove(Session& session, uint32_t id, RemovalMethod method, uint32_t wipe_algorithm)
+{
+    std::shared_ptr<Task> task;
+    ErrorCode result = check_both(session, id);
+    if (result == Error::Success)
+        result = m_objects.remove(session.user_identity(), id, method, wipe_algorithm, task);
+    if (result != Error::Success)
+        return answer(session, result);
+    // The task takes on who starts it.
+    std::optional<Impersonation> client;
+    if (removes_as_client())
+        client.emplace(session.user_token());
+    if (client && client->result() != Error::Success)
+        return answer(session, client->result());
+    answer_started(session, result, std::move(task));
+}
+
+void ObjectRequests::on_set_scripts(const ObjectScripts& request, Session& session)
+{
+    ErrorCode result = check_access(session, request.object_id);
+    if (result == Error::Success)
+        result = m_objects.set_scripts(request.object_id, request.mount_script, request.unmount_script);
+    answer(session, result);
+}
+
+void ObjectRequests::on_set_key_containers(const NewKeyContainers& request, Session& session)
+{
+    ErrorCode result = check_access(session, request.object_id);
+    if (result == Error::Success)
+        result = m_objects.set_key_containers(request.object_id, request.password, request.certs);
+    answer(session, result);
+}
+
+void ObjectRequests::on_change_protection(const ProtectionChange& request, Session& session)
+{
+    ErrorCode result = check_access(session, request.object_id);
+    if (result == Error::Success)
+        result = m_objects.change_protection(request.object_id, request.kept, request.certificates,
+                                             request.change_password, request.password);
+    answer(session, result);
+}
+
+void ObjectRequests::on_info(const ObjectInfoById& request, Session& session)
+{
+    CryptoObjectInfo info;
+    const ErrorCode result = m_objects.get_info(session.user_identity(), session.security_policy().permissions(),
+                                                request.object_id, request.language, info);
+    answer(session, result, CPMCryptoObjectInfoReply(to_object_info(info)));
+}
+
+void ObjectRequests::on_list(const TranslatedItemsReq& request, Session& session)
+{
+    answer_list<CPMCryptoObjectListReply>(session, request.language, request, to_object_info);
+}
+
+void ObjectRequests::on_all_users_list(const CPMItemsReq& request, Session& session)
+{
+    answer_list<CPMCryptoObjectListReply>(session, English, request, to_object_info);
+}
+
+void ObjectRequests::on_cert_list(const CPMId& request, Session& session)
+{
+    std::list<CertEntry> certificates;
+    std::vector<CertEntry> master_certificates;
+    ErrorCode result = check_access(session, request.object_id);
+    if (result == Error::Success)
+        result = m_objects.get_cert_list(request.object_id, certificates);
+    if (result == Error::Success)
+        result = m_objects.get_master_cert_list(request.object_id, master_certificates);
+    if (result != Error::Success)
+        return answer(session, result);
+    answer_certs(session, certificates, master_certificates);
+}
 
 void ObjectRequests::answer(Session& session, ErrorCode result, const CPMessage& reply)
 {
@@ -34,21 +172,33 @@ void ObjectRequests::answer_started(Session& session, ErrorCode result, std::sha
     answer(session, result, reply);
 }
 
-void ObjectRequests::mount_by_computer_certs(Session& session, uint32_t id, char letter)
+ErrorCode ObjectRequests::read_storage(const Session& session, const std::wstring& path,
+                                       std::shared_ptr<CryptoObject>& object) const
 {
-    KeyContainerCertList certificates;
-    ErrorCode result = check_both(session, id);
-    if (result == Error::Success)
-        result = m_objects.get_key_containers(id, nullptr, &certificates);
-    if (result == Error::Success && !m_objects.decrypt_keymat_interface())
-        result = Error::NothingAvailable;
-    KeyMaterial key;
-    if (result == Error::Success)
-        result = m_objects.decrypt_keymat_interface()->decrypt(certificates, key);
-    std::shared_ptr<Task> task;
-    if (result == Error::Success)
-        result = m_objects.mount(session.user_identity(), id, letter, key, task);
-    answer_started(session, result, std::move(task));
+    object = m_objects.make_unlisted(m_kind);
+    if (!object)
+        return Error::OutOfMemory;
+    return object->init(session.user_identity(), session.user_token(), 0, path, 0, false);
+}
+
+void ObjectRequests::answer_stored_info(Session& session, const std::wstring& path, uint16_t language) const
+{
+    std::shared_ptr<CryptoObject> object;
+    const ErrorCode result = read_storage(session, path, object);
+    if (result != Error::Success)
+        return answer(session, result);
+    CryptoObjectInfo info;
+    object->get_info(language, info);
+    answer(session, result, CPMCryptoObjectInfoReply(to_object_info(info)));
+}
+
+void ObjectRequests::answer_stored_certs(Session& session, const std::wstring& path) const
+{
+    std::shared_ptr<CryptoObject> object;
+    const ErrorCode result = read_storage(session, path, object);
+    if (result != Error::Success)
+        return answer(session, result);
+    answer_certs(session, object->get_cert_list(), object->get_master_cert_list());
 }
 
 void ObjectRequests::answer_certs(Session& session, const std::list<CertEntry>& certificates,

@@ -1,10 +1,12 @@
 // ObjectRequests.h
-// What the handlers of disk and of container requests do alike. Every request gets exactly one reply:
-// its own one, a plain success, or the code of the step that failed.
+// The handlers of requests that disks and containers have alike, each for the body that both types of request
+// share. DiskInterface and ContainerInterface register them for their own types and add what only they have.
+// Every request gets exactly one reply: its own one, a plain success, or the code of the step that failed.
 #pragma once
 
 #include "protocol/messages/CertificateMessages.h"
 #include "protocol/messages/ObjectInfoMessages.h"
+#include "protocol/messages/ProtectionMessages.h"
 #include "service/core/Session.h"
 #include "service/objects/CryptoObjectManager.h"
 #include "service/users/SecurityPolicy.h"
@@ -30,9 +32,47 @@ template <class Description> Description describe(const CryptoObjectInfo& info)
     return sent;
 }
 
+// What the requests for new objects have in common.
+template <class Creation> CryptoObjectCreateParams creation_params(const Creation& request)
+{
+    CryptoObjectCreateParams params;
+    params.description = request.description;
+    params.cipher_id = request.algorithm_id;
+    params.key_length = request.cipher_param;
+    params.password = request.password;
+    params.certificates = request.certificates;
+    params.drive_letter = static_cast<char>(request.letter);
+    params.label = request.volume_label;
+    params.key = request.key_bytes;
+    return params;
+}
+
 class ObjectRequests : public Resource {
 protected:
-    explicit ObjectRequests(CryptoObjectManager& objects) : m_objects(objects) {}
+    // `kind`: of storage that a request names by its path.
+    ObjectRequests(CryptoObjectManager& objects, CryptoObjectKind kind) : m_objects(objects), m_kind(kind) {}
+
+    // Whether an order to destroy storage works with the client's own rights instead of the service's.
+    virtual bool removes_as_client() const = 0;
+
+    void on_mount_by_computer_certs(const ObjectAtLetter& request, Session& session);
+    void on_mount_by_key_material(const MountWithKey& request, Session& session);
+    void on_unmount(const ObjectUnmount& request, Session& session);
+    void on_unmount_all(const EmptyBody& request, Session& session);
+
+    void on_remove_from_list(const CPMId& request, Session& session);
+    void on_remove(const CPMId& request, Session& session);
+    void on_remove_and_destroy(const ObjectDestruction& request, Session& session);
+
+    void on_set_scripts(const ObjectScripts& request, Session& session);
+    void on_set_key_containers(const NewKeyContainers& request, Session& session);
+    void on_change_protection(const ProtectionChange& request, Session& session);
+    template <class Reply> void on_key_containers(const CPMId& request, Session& session);
+
+    void on_info(const ObjectInfoById& request, Session& session);
+    void on_list(const TranslatedItemsReq& request, Session& session);
+    void on_all_users_list(const CPMItemsReq& request, Session& session);
+    void on_cert_list(const CPMId& request, Session& session);
 
     static void answer(Session& session, ErrorCode result, const CPMessage& reply = CPMSuccessReply());
 
@@ -46,20 +86,53 @@ protected:
     static void answer_started(Session& session, ErrorCode result, std::shared_ptr<Task> task,
                                const CPMessage& reply = CPMSuccessReply());
 
+    template <class Reply>
+    void create(Session& session, Permissions::Mask needed, const CryptoObjectCreateParams& params);
+
     // One page of what the client may see; its reply ends before an object that no longer fits.
     template <class Reply, class Convert>
     void answer_list(Session& session, uint16_t language, const CPMItemsReq& range, Convert convert) const;
 
-    void mount_by_computer_certs(Session& session, uint32_t id, char letter);
+    // From the storage itself, whether it is in the list or not.
+    void answer_stored_info(Session& session, const std::wstring& path, uint16_t language) const;
+    void answer_stored_certs(Session& session, const std::wstring& path) const;
+
     static void answer_certs(Session& session, const std::list<CertEntry>& certificates,
                              const std::vector<CertEntry>& master_certificates);
-
     static CPCryptoObjectInfo to_object_info(const CryptoObjectInfo& info);
     // Whether this computer can open an object with the certificate.
     static bool computer_has_private_key(const CertID& id);
 
     CryptoObjectManager& m_objects;
+
+private:
+    void remove(Session& session, uint32_t id, RemovalMethod method, uint32_t wipe_algorithm);
+    ErrorCode read_storage(const Session& session, const std::wstring& path, std::shared_ptr<CryptoObject>& object) const;
+
+    const CryptoObjectKind m_kind;
 };
+
+template <class Reply> void ObjectRequests::on_key_containers(const CPMId& request, Session& session)
+{
+    Reply reply;
+    ErrorCode result = check_access(session, request.object_id);
+    if (result == Error::Success)
+        result = m_objects.get_key_containers(request.object_id, &reply.password, &reply.certs);
+    answer(session, result, reply);
+}
+
+template <class Reply>
+void ObjectRequests::create(Session& session, Permissions::Mask needed, const CryptoObjectCreateParams& params)
+{
+    if (!session.security_policy().permissions().test(needed))
+        return answer(session, Error::AccessDenied);
+    Reply reply;
+    std::shared_ptr<Task> task;
+    ErrorCode result = check_task_slot(session);
+    if (result == Error::Success)
+        result = m_objects.create(session.user_identity(), session.user_token(), params, reply.object_id, task);
+    answer_started(session, result, std::move(task), reply);
+}
 
 template <class Reply, class Convert>
 void ObjectRequests::answer_list(Session& session, uint16_t language, const CPMItemsReq& range, Convert convert) const

@@ -124,11 +124,11 @@ TEST_F(ObjectStates, AllowEachOperationOnlyWhereItMakesSense)
         {"add users", "248", Error::Busy, [&] { return m_object->add_users(others); }},
         {"remove user", "248", Error::Busy, [&] { return m_object->remove_user(other); }},
         {"move", "8", Error::Busy, [&] { return m_object->set_location(m_folder / L"storage"); }},
-        {"token", "0248", Error::Busy, [&] { return m_object->set_user_token(m_token); }},
-        {"scripts", "0248", Error::Busy, [&] { return m_object->set_scripts(L"", L""); }},
+        {"token", "0248", Error::Busy, [&] { return m_object->set_user_token(owner, m_token); }},
+        {"scripts", "0248", Error::Busy, [&] { return m_object->set_scripts(owner, L"", L""); }},
         {"auto-mount", "248", Error::Busy, [&] { return m_object->set_auto_mount(true); }},
         {"shares", "28", Error::Busy, [&] { return m_object->set_shares({}); }},
-        {"protect", "234578", Error::Busy, [&] { return m_object->set_key_containers(m_storage.header.password, {}); }},
+        {"protect", "234578", Error::Busy, [&] { return m_object->set_key_containers({}, m_storage.header.password, {}); }},
         {"mount", "2", Error::Busy, [&] { return m_object->mount(owner, 'V', m_key, task); }},
         {"auto-mount now", "2", Error::Busy, [&] { return m_object->auto_mount(owner, m_key, task); }},
         {"unmount", "4", Error::Busy, [&] { return m_object->unmount(owner, false, task); }},
@@ -281,21 +281,21 @@ TEST_F(ObjectStates, LoseNoProtectionWhenAChangeFails)
         header.certs.clear();
         return Error::InputOutput;
     };
-    EXPECT_EQ(m_object->change_protection(store, {}, {second}, true, L"new"), Error::InputOutput);
+    EXPECT_EQ(m_object->change_protection({}, store, {}, {second}, true, L"new"), Error::InputOutput);
     EXPECT_TRUE(opens(Password));
     EXPECT_EQ(m_storage.header.certs.size(), 1u);
     EXPECT_EQ(m_object->get_cert_list().size(), 1u);
 
     m_storage.read = Error::InputOutput;
-    EXPECT_EQ(m_object->change_protection(store, {}, {second}, true, L"new"), Error::InputOutput);
+    EXPECT_EQ(m_object->change_protection({}, store, {}, {second}, true, L"new"), Error::InputOutput);
     m_storage.read = Error::Success;
-    EXPECT_NE(m_object->change_protection(store, {}, {made_cert(L"curve")}, true, L"new"), Error::Success);
-    EXPECT_EQ(m_object->change_protection(store, {}, {}, true, L""), Error::NothingAvailable); // nothing would open it
+    EXPECT_NE(m_object->change_protection({}, store, {}, {made_cert(L"curve")}, true, L"new"), Error::Success);
+    EXPECT_EQ(m_object->change_protection({}, store, {}, {}, true, L""), Error::NothingAvailable); // nothing would open it
     EXPECT_TRUE(opens(Password));
 
-    EXPECT_EQ(m_object->change_protection(store, {first.get_cert_id()}, {second}, true, L""), Error::Success);
+    EXPECT_EQ(m_object->change_protection({}, store, {first.get_cert_id()}, {second}, true, L""), Error::Success);
     EXPECT_TRUE(m_storage.header.password.empty());
     EXPECT_EQ(m_object->get_cert_list().size(), 2u);
-    EXPECT_EQ(m_object->change_protection(store, {first.get_cert_id()}, {}, false, L""), Error::Success);
+    EXPECT_EQ(m_object->change_protection({}, store, {first.get_cert_id()}, {}, false, L""), Error::Success);
     EXPECT_EQ(m_object->get_cert_list().size(), 1u);
 }

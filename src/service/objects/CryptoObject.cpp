@@ -227,7 +227,7 @@ ErrorCode CryptoObject::set_location(const std::wstring& path)
     return Error::Success;
 }
 
-ErrorCode CryptoObject::set_user_token(const UserToken& token)
+ErrorCode CryptoObject::set_user_token(const UserIdentity&, const UserToken& token)
 {
     wait_while_updating();
     const MutexLock lock(m_lock);
@@ -238,7 +238,8 @@ ErrorCode CryptoObject::set_user_token(const UserToken& token)
     return Error::Success;
 }
 
-ErrorCode CryptoObject::set_scripts(const std::wstring& mount_script, const std::wstring& unmount_script)
+ErrorCode CryptoObject::set_scripts(const UserIdentity&, const std::wstring& mount_script,
+                                    const std::wstring& unmount_script)
 {
     const MutexLock lock(m_lock);
     if (!in_state({CryptoObjectState_Idle, CryptoObjectState_Closed, CryptoObjectState_Opened,
@@ -267,16 +268,17 @@ ErrorCode CryptoObject::set_shares(const std::vector<ShareInfo>& shares)
     return Error::Success;
 }
 
-ErrorCode CryptoObject::set_key_containers(const KeyContainerPassword& password,
+ErrorCode CryptoObject::set_key_containers(const UserToken& writer, const KeyContainerPassword& password,
                                            const KeyContainerCertList& certificates)
 {
-    return m_protection->set(password, certificates);
+    return m_protection->set(writer, password, certificates);
 }
 
-ErrorCode CryptoObject::change_protection(const CertStoreID& store, const std::list<CertID>& kept,
-                                          const CertList& added, bool change_password, const std::wstring& password)
+ErrorCode CryptoObject::change_protection(const UserToken& writer, const CertStoreID& store,
+                                          const std::list<CertID>& kept, const CertList& added, bool change_password,
+                                          const std::wstring& password)
 {
-    return m_protection->change(store, kept, added, change_password, password);
+    return m_protection->change(writer, store, kept, added, change_password, password);
 }
 
 ErrorCode CryptoObject::auto_mount(const UserIdentity& requester, const KeyMaterial& key, std::shared_ptr<Task>& task)

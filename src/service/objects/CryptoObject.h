@@ -69,15 +69,18 @@ public:
     ErrorCode add_users(const UserList& users);
     ErrorCode remove_user(const UserIdentity& user);
     virtual ErrorCode set_location(const std::wstring& path);
-    virtual ErrorCode set_user_token(const UserToken& token);
-    virtual ErrorCode set_scripts(const std::wstring& mount_script, const std::wstring& unmount_script);
+    virtual ErrorCode set_user_token(const UserIdentity& user, const UserToken& token);
+    virtual ErrorCode set_scripts(const UserIdentity& user, const std::wstring& mount_script,
+                                  const std::wstring& unmount_script);
     virtual ErrorCode set_auto_mount(bool auto_mount);
     virtual ErrorCode set_shares(const std::vector<ShareInfo>& shares);
 
-    // Both refuse, with NothingAvailable, to leave the object without any protection that opens it.
-    ErrorCode set_key_containers(const KeyContainerPassword& password, const KeyContainerCertList& certificates);
-    ErrorCode change_protection(const CertStoreID& store, const std::list<CertID>& kept, const CertList& added,
-                                bool change_password, const std::wstring& password);
+    // Both write with the rights of `writer`, or the service's when it is empty. They refuse, with
+    // NothingAvailable, to leave the object without any protection that opens it.
+    ErrorCode set_key_containers(const UserToken& writer, const KeyContainerPassword& password,
+                                 const KeyContainerCertList& certificates);
+    ErrorCode change_protection(const UserToken& writer, const CertStoreID& store, const std::list<CertID>& kept,
+                                const CertList& added, bool change_password, const std::wstring& password);
 
     virtual ErrorCode auto_mount(const UserIdentity& requester, const KeyMaterial& key, std::shared_ptr<Task>& task);
     virtual ErrorCode mount(const UserIdentity& requester, char letter, const KeyMaterial& key,

@@ -23,8 +23,9 @@ public:
     virtual ErrorCode find_by_guid(const Guid& guid, std::wstring& path) = 0;
     virtual ErrorCode media_type(const std::wstring& path, uint32_t& type) = 0;
     virtual ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) = 0;
+    // Both with the rights of the calling thread.
     virtual ErrorCode write_header(const std::wstring& path, const CryptoHeaderInfo& header) = 0;
-    virtual ErrorCode delete_storage(const std::wstring& path) = 0; // with the rights of the calling thread
+    virtual ErrorCode delete_storage(const std::wstring& path) = 0;
     virtual ErrorCode erase_header(const std::wstring& path) = 0;
 };
 

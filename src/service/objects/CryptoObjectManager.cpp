@@ -382,10 +382,10 @@ ErrorCode CryptoObjectManager::set_auto_mount(uint32_t id, bool auto_mount)
     return with_settled(id, [&](CryptoObject& object) { return object.set_auto_mount(auto_mount); }, SaveAfter::Yes);
 }
 
-ErrorCode CryptoObjectManager::set_scripts(uint32_t id, const std::wstring& mount_script,
-                                           const std::wstring& unmount_script)
+ErrorCode CryptoObjectManager::set_scripts(const UserIdentity& requester, uint32_t id,
+                                           const std::wstring& mount_script, const std::wstring& unmount_script)
 {
-    const auto change = [&](CryptoObject& object) { return object.set_scripts(mount_script, unmount_script); };
+    const auto change = [&](CryptoObject& object) { return object.set_scripts(requester, mount_script, unmount_script); };
     return with_settled(id, change, SaveAfter::Yes);
 }
 
@@ -400,18 +400,21 @@ ErrorCode CryptoObjectManager::set_location(uint32_t id, const std::wstring& pat
     return save_after(result);
 }
 
-ErrorCode CryptoObjectManager::set_key_containers(uint32_t id, const KeyContainerPassword& password,
+ErrorCode CryptoObjectManager::set_key_containers(const UserToken& writer, uint32_t id,
+                                                  const KeyContainerPassword& password,
                                                   const KeyContainerCertList& certificates)
 {
-    return with_storage(id, [&](CryptoObject& object) { return object.set_key_containers(password, certificates); });
+    return with_storage(
+        id, [&](CryptoObject& object) { return object.set_key_containers(writer, password, certificates); });
 }
 
-ErrorCode CryptoObjectManager::change_protection(uint32_t id, const std::list<CertID>& kept, const CertList& added,
-                                                 bool change_password, const std::wstring& password)
+ErrorCode CryptoObjectManager::change_protection(const UserToken& writer, uint32_t id, const std::list<CertID>& kept,
+                                                 const CertList& added, bool change_password,
+                                                 const std::wstring& password)
 {
     const CertStoreID computer(LocalMachineStore, L"MY");
     return with_storage(id, [&](CryptoObject& object) {
-        return object.change_protection(computer, kept, added, change_password, password);
+        return object.change_protection(writer, computer, kept, added, change_password, password);
     });
 }
 
@@ -563,7 +566,7 @@ void CryptoObjectManager::give_user_token(const UserIdentity& user, const UserTo
     MutexLock lock(m_lock);
     for_each_settled(lock, [&](CryptoObject& object) {
         if (object.has_user(user) && !other_user_logged_on(object, user, is_logged_on))
-            object.set_user_token(token);
+            object.set_user_token(user, token);
     });
 }
 

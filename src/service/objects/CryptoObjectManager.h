@@ -82,12 +82,14 @@ public:
     ErrorCode unmount_all(const UserIdentity& requester, bool force, std::shared_ptr<Task>& task);
 
     ErrorCode set_auto_mount(uint32_t id, bool auto_mount);
-    ErrorCode set_scripts(uint32_t id, const std::wstring& mount_script, const std::wstring& unmount_script);
+    ErrorCode set_scripts(const UserIdentity& requester, uint32_t id, const std::wstring& mount_script,
+                          const std::wstring& unmount_script);
     ErrorCode set_location(uint32_t id, const std::wstring& path); // AlreadyExists when another object is there
-    ErrorCode set_key_containers(uint32_t id, const KeyContainerPassword& password,
+    // Both with the rights of `writer` on the storage, or the service's when it is empty.
+    ErrorCode set_key_containers(const UserToken& writer, uint32_t id, const KeyContainerPassword& password,
                                  const KeyContainerCertList& certificates);
-    ErrorCode change_protection(uint32_t id, const std::list<CertID>& kept, const CertList& added,
-                                bool change_password, const std::wstring& password);
+    ErrorCode change_protection(const UserToken& writer, uint32_t id, const std::list<CertID>& kept,
+                                const CertList& added, bool change_password, const std::wstring& password);
 
     ErrorCode get_info(const UserIdentity& requester, const Permissions& permissions, uint32_t id, uint16_t language,
                        CryptoObjectInfo& info) const;

@@ -1,5 +1,7 @@
 #include "service/objects/StoredProtection.h"
 
+#include "common/users/Impersonation.h"
+
 #include <algorithm>
 
 ErrorCode CryptoObject::StoredProtection::get(KeyContainerPassword* password, KeyContainerCertList* certificates) const
@@ -15,18 +17,18 @@ ErrorCode CryptoObject::StoredProtection::get(KeyContainerPassword* password, Ke
     return Error::Success;
 }
 
-ErrorCode CryptoObject::StoredProtection::set(const KeyContainerPassword& password,
+ErrorCode CryptoObject::StoredProtection::set(const UserToken& writer, const KeyContainerPassword& password,
                                               const KeyContainerCertList& certificates)
 {
     const MutexLock change(m_lock);
     CryptoHeaderInfo header;
     const ErrorCode result = read(header);
-    return result == Error::Success ? store(header, password, certificates) : result;
+    return result == Error::Success ? store(writer, header, password, certificates) : result;
 }
 
-ErrorCode CryptoObject::StoredProtection::change(const CertStoreID& store, const std::list<CertID>& kept,
-                                                 const CertList& added, bool change_password,
-                                                 const std::wstring& password)
+ErrorCode CryptoObject::StoredProtection::change(const UserToken& writer, const CertStoreID& store,
+                                                 const std::list<CertID>& kept, const CertList& added,
+                                                 bool change_password, const std::wstring& password)
 {
     const MutexLock change(m_lock);
     CryptoHeaderInfo header;
@@ -49,7 +51,7 @@ ErrorCode CryptoObject::StoredProtection::change(const CertStoreID& store, const
         return result;
     header.certs.filter_by_ids(kept, kept_certificates);
     certificates.append_groups(kept_certificates);
-    return this->store(header, new_password, certificates);
+    return this->store(writer, header, new_password, certificates);
 }
 
 ErrorCode CryptoObject::StoredProtection::recover_key(const CertStoreID& store, const KeyContainerCertList& certificates,
@@ -75,7 +77,8 @@ ErrorCode CryptoObject::StoredProtection::read(CryptoHeaderInfo& header) const
     return header.guid == m_object.m_guid ? Error::Success : Error::OtherObject;
 }
 
-ErrorCode CryptoObject::StoredProtection::store(const CryptoHeaderInfo& before, const KeyContainerPassword& password,
+ErrorCode CryptoObject::StoredProtection::store(const UserToken& writer, const CryptoHeaderInfo& before,
+                                                const KeyContainerPassword& password,
                                                 const KeyContainerCertList& certificates)
 {
     const bool opened_by_certificate = std::any_of(certificates.begin(), certificates.end(),
@@ -86,6 +89,9 @@ ErrorCode CryptoObject::StoredProtection::store(const CryptoHeaderInfo& before, 
     changed.password = password;
     changed.certs = certificates;
     const std::wstring storage = m_object.path();
+    const Impersonation user(writer);
+    if (user.refused())
+        return Error::AccessDenied;
     const ErrorCode result = m_object.m_backend->write_header(storage, changed);
     if (result != Error::Success) {
         m_object.m_backend->write_header(storage, before); // a part of the new one may be there
@@ -107,6 +113,7 @@ void CryptoObject::StoredProtection::write_changed_header()
             return;
         header = m_object.m_header;
     }
+    const Impersonation service{UserToken()};
     if (m_object.m_backend->write_header(m_object.path(), header) != Error::Success)
         return;
     const MutexLock lock(m_object.m_lock);

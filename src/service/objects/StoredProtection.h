@@ -14,9 +14,10 @@ public:
     ErrorCode get(KeyContainerPassword* password, KeyContainerCertList* certificates) const;
 
     // NothingAvailable without any protection that opens the object.
-    ErrorCode set(const KeyContainerPassword& password, const KeyContainerCertList& certificates);
-    ErrorCode change(const CertStoreID& store, const std::list<CertID>& kept, const CertList& added,
-                     bool change_password, const std::wstring& password);
+    ErrorCode set(const UserToken& writer, const KeyContainerPassword& password,
+                  const KeyContainerCertList& certificates);
+    ErrorCode change(const UserToken& writer, const CertStoreID& store, const std::list<CertID>& kept,
+                     const CertList& added, bool change_password, const std::wstring& password);
     void write_changed_header(); // after a conversion
 
     // Waits for the change under way. From a state that refuses changes there is none after it.
@@ -25,7 +26,7 @@ public:
 private:
     // All with the lock held.
     ErrorCode read(CryptoHeaderInfo& header) const;
-    ErrorCode store(const CryptoHeaderInfo& before, const KeyContainerPassword& password,
+    ErrorCode store(const UserToken& writer, const CryptoHeaderInfo& before, const KeyContainerPassword& password,
                     const KeyContainerCertList& certificates);
     ErrorCode recover_key(const CertStoreID& store, const KeyContainerCertList& certificates, KeyMaterial& key) const;
 

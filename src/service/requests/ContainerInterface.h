@@ -15,8 +15,8 @@ public:
     void register_handlers(CPMessageDispatcher<Session>& dispatcher) override;
 
 private:
-    // Nobody has a file destroyed that only the service could delete.
-    bool removes_as_client() const override { return true; }
+    // Nobody has a file changed or destroyed that only the service could write.
+    const UserToken& storage_rights(const Session& session) const override { return session.user_token(); }
 
     void on_create(const CPMContainerCreateReq& request, Session& session);
     void on_add(const CPMContainerAddReq& request, Session& session);

@@ -4,8 +4,6 @@
 #include "common/users/Impersonation.h"
 #include "crypto/certificates/CertStore.h"
 
-#include <optional>
-
 void ObjectRequests::on_mount_by_computer_certs(const ObjectAtLetter& request, Session& session)
 {
     KeyContainerCertList certificates;
@@ -75,11 +73,9 @@ void ObjectRequests::remove(Session& session, uint32_t id, RemovalMethod method,
     if (result != Error::Success)
         return answer(session, result);
     // The task takes on who starts it.
-    std::optional<Impersonation> client;
-    if (removes_as_client())
-        client.emplace(session.user_token());
-    if (client && client->result() != Error::Success)
-        return answer(session, client->result());
+    const Impersonation user(storage_rights(session));
+    if (user.refused())
+        return answer(session, Error::AccessDenied);
     answer_started(session, result, std::move(task));
 }
 
@@ -87,7 +83,8 @@ void ObjectRequests::on_set_scripts(const ObjectScripts& request, Session& sessi
 {
     ErrorCode result = check_access(session, request.object_id);
     if (result == Error::Success)
-        result = m_objects.set_scripts(request.object_id, request.mount_script, request.unmount_script);
+        result = m_objects.set_scripts(session.user_identity(), request.object_id, request.mount_script,
+                                       request.unmount_script);
     answer(session, result);
 }
 
@@ -95,7 +92,8 @@ void ObjectRequests::on_set_key_containers(const NewKeyContainers& request, Sess
 {
     ErrorCode result = check_access(session, request.object_id);
     if (result == Error::Success)
-        result = m_objects.set_key_containers(request.object_id, request.password, request.certs);
+        result = m_objects.set_key_containers(storage_rights(session), request.object_id, request.password,
+                                              request.certs);
     answer(session, result);
 }
 
@@ -103,8 +101,8 @@ void ObjectRequests::on_change_protection(const ProtectionChange& request, Sessi
 {
     ErrorCode result = check_access(session, request.object_id);
     if (result == Error::Success)
-        result = m_objects.change_protection(request.object_id, request.kept, request.certificates,
-                                             request.change_password, request.password);
+        result = m_objects.change_protection(storage_rights(session), request.object_id, request.kept,
+                                             request.certificates, request.change_password, request.password);
     answer(session, result);
 }
 

@@ -52,8 +52,8 @@ protected:
     // `kind`: of storage that a request names by its path.
     ObjectRequests(CryptoObjectManager& objects, CryptoObjectKind kind) : m_objects(objects), m_kind(kind) {}
 
-    // Whether an order to destroy storage works with the client's own rights instead of the service's.
-    virtual bool removes_as_client() const = 0;
+    // With whose rights a client's order changes storage: a token's user, or the service when it is empty.
+    virtual const UserToken& storage_rights(const Session& session) const = 0;
 
     void on_mount_by_computer_certs(const ObjectAtLetter& request, Session& session);
     void on_mount_by_key_material(const MountWithKey& request, Session& session);

@@ -181,7 +181,7 @@ ErrorCode CryptoContainerBackend::read_header(const std::wstring& path, CryptoHe
 ErrorCode CryptoContainerBackend::write_header(const std::wstring& path, const CryptoHeaderInfo& header)
 {
     File file;
-    const ErrorCode result = open_as_user(path, File::WriteOnly, file);
+    const ErrorCode result = file.open(path, File::WriteOnly);
     return result == Error::Success ? write_container_header(header, file) : result;
 }
 

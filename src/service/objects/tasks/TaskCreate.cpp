@@ -31,7 +31,7 @@ void CryptoObject::TaskCreate::run()
         m_object->m_label = m_params.label;
         m_object->m_auto_mount = m_params.auto_mount;
         m_object->set_state(CryptoObjectState_Closed);
-        m_object->set_scripts(m_params.mount_script, m_params.unmount_script);
+        m_object->set_scripts(m_owner, m_params.mount_script, m_params.unmount_script);
     }
     tell(finished(), Error::Success);
     WorkJournal::end(m_object->guid(), UnfinishedWork::Creating);

@@ -1,64 +1,13 @@
 #include "common/results/ErrorCodeException.h"
 #include "storage/volumes/BlockIOStream.h"
+#include "tests/storage/MemoryDevice.h"
 
-#include <cstring>
 #include <gtest/gtest.h>
 #include <vector>
 
-namespace {
-
-// Sectors in memory that refuse what a raw device refuses.
-class MemoryDevice final : public BlockIODevice {
-public:
-    explicit MemoryDevice(size_t size) : bytes(size)
-    {
-        for (size_t i = 0; i < size; ++i)
-            bytes[i] = static_cast<uint8_t>(i / 512 + i);
-    }
-
-    ErrorCode read(void* buffer, uint32_t size) override { return transfer(buffer, bytes.data() + m_position, size); }
-    ErrorCode write(const void* data, uint32_t size) override
-    {
-        ++writes;
-        return transfer(bytes.data() + m_position, data, size);
-    }
-    ErrorCode seek(uint64_t offset, uint64_t*) override
-    {
-        m_position = offset;
-        return Error::Success;
-    }
-    ErrorCode length(uint64_t& size) override
-    {
-        size = bytes.size();
-        return Error::Success;
-    }
-    ErrorCode tell(uint64_t& position) override
-    {
-        position = m_position;
-        return Error::Success;
-    }
-
-    std::vector<uint8_t> bytes;
-    int writes = 0;
-
-private:
-    ErrorCode transfer(void* to, const void* from, uint32_t size)
-    {
-        if (size % 512 || m_position % 512 || m_position + size > bytes.size())
-            return Error::InvalidArgument;
-        std::memcpy(to, from, size);
-        m_position += size;
-        return Error::Success;
-    }
-
-    uint64_t m_position = 0;
-};
-
-}
-
 TEST(BlockIOStream, WritesAnyLengthAsWholeSectors)
 {
-    MemoryDevice device(100 * 512);
+    MemoryDevice device(numbered_bytes(100 * 512));
     std::vector<uint8_t> data(70 * 512 + 100, 0xEE);
     {
         BlockIOStream stream(device, BlockIOStream::Write);
@@ -79,7 +28,7 @@ TEST(BlockIOStream, WritesAnyLengthAsWholeSectors)
 
 TEST(BlockIOStream, ReadsToTheLastByteAndNoFurther)
 {
-    MemoryDevice device(100 * 512);
+    MemoryDevice device(numbered_bytes(100 * 512));
     for (const size_t start : {0, 92 * 512, 30 * 512}) {
         device.seek(start, nullptr);
         BlockIOStream stream(device, BlockIOStream::Read);

@@ -21,6 +21,9 @@ struct FormatStandIn {
     WCHAR label[64];
     BOOL quick;
     DWORD cluster_size;
+
+    DWORD checks;
+    WCHAR checked[64]; /* volume */
 };
 
 /* The DLL's export "format_stand_in". */

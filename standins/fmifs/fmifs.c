@@ -1,5 +1,5 @@
 /* Stand-in for the system's format engine. It reports like the real one but only sets the volume's label:
-   nothing is ever deleted, whatever drive it is given. */
+   nothing is ever deleted, whatever drive it is given. Nor does its check of a volume look at it. */
 #include "FormatStandIn.h"
 
 #include <wchar.h>
@@ -38,4 +38,15 @@ __declspec(dllexport) void WINAPI FormatEx(WCHAR* root, DWORD media, WCHAR* file
         return;
     BOOLEAN success = state.outcome == FormatSucceeds && SetVolumeLabelW(root, label);
     callback(Done, 0, &success);
+}
+
+__declspec(dllexport) void WINAPI Chkdsk(WCHAR* volume, WCHAR* file_system, BOOL fix, BOOL verbose, BOOL only_if_dirty,
+                                         BOOL scan_surface, void* unused, void* unused_too, FormatCallback callback)
+{
+    (void)file_system, (void)fix, (void)verbose, (void)only_if_dirty, (void)scan_surface, (void)unused, (void)unused_too;
+    ++state.checks;
+    wcsncpy(state.checked, volume, ARRAYSIZE(state.checked) - 1);
+    BOOLEAN success = state.outcome == FormatSucceeds;
+    if (state.outcome != FormatEndsSilently)
+        callback(Done, 0, &success);
 }

@@ -40,6 +40,14 @@ ErrorCode HandleDevice::length(uint64_t& bytes)
     return Error::Success;
 }
 
+ErrorCode HandleDevice::flush()
+{
+    if (FlushFileBuffers(m_handle.get()))
+        return Error::Success;
+    const DWORD error = GetLastError(); // a device that keeps nothing back need not know the request
+    return error == ERROR_INVALID_FUNCTION || error == ERROR_NOT_SUPPORTED ? Error::Success : Error::InputOutput;
+}
+
 ErrorCode HandleDevice::tell(uint64_t& position)
 {
     LARGE_INTEGER current;

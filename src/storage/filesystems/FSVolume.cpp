@@ -1,0 +1,15 @@
+#include "storage/filesystems/FSVolume.h"
+
+#include "storage/filesystems/NTFSVolume.h"
+#include "storage/filesystems/fat/FatVolume.h"
+
+std::unique_ptr<FSVolume> FSVolume::create(FsType type, ErrorCode& error)
+{
+    error = Error::Success;
+    switch (type) {
+    case FsType::Fat:
+    case FsType::Fat32: return std::make_unique<FatVolume>();
+    case FsType::Ntfs: return std::make_unique<NTFSVolume>();
+    default: error = Error::UnsupportedFormat; return nullptr;
+    }
+}

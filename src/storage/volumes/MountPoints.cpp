@@ -192,13 +192,17 @@ ErrorCode set_mount_point(const std::wstring& mount_path, const std::wstring& de
     return SetVolumeMountPointW(mount_path.c_str(), guid_path.c_str()) ? Error::Success : Error::NotConnected;
 }
 
-ErrorCode delete_mount_points(const std::wstring& device)
+ErrorCode list_mount_paths(const std::wstring& device, std::vector<std::wstring>& paths)
 {
     std::wstring guid_path;
-    ErrorCode result = get_volume_guid_path(device, guid_path);
+    const ErrorCode result = get_volume_guid_path(device, guid_path);
+    return result == Error::Success ? volume_paths(guid_path, paths) : result;
+}
+
+ErrorCode delete_mount_points(const std::wstring& device)
+{
     std::vector<std::wstring> paths;
-    if (result == Error::Success)
-        result = volume_paths(guid_path, paths);
+    const ErrorCode result = list_mount_paths(device, paths);
     for (const std::wstring& path : paths)
         DeleteVolumeMountPointW(path.c_str());
     return result;

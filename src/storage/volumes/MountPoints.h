@@ -37,5 +37,8 @@ ErrorCode volume_name_for_mount_point(const std::wstring& mount_path, std::wstri
 // `mount_path` ends in a backslash.
 ErrorCode set_mount_point(const std::wstring& mount_path, const std::wstring& device);
 
+// Every letter and folder where the volume is mounted.
+ErrorCode list_mount_paths(const std::wstring& device, std::vector<std::wstring>& paths);
+
 // Removes every letter and folder of the volume; one that the system keeps is no failure.
 ErrorCode delete_mount_points(const std::wstring& device);

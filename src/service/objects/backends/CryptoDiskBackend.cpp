@@ -1,0 +1,223 @@
+#include "service/objects/backends/CryptoDiskBackend.h"
+
+#include "common/paths/Folders.h"
+#include "common/results/ErrorCodeException.h"
+#include "crypto/header/CryptoContainerHeader.h"
+#include "crypto/random/RandomFill.h"
+#include "service/objects/backends/HeaderArea.h"
+#include "service/objects/backends/InPlacePreparation.h"
+#include "service/objects/backends/TakenVolume.h"
+#include "storage/filesystems/NTFSVolume.h"
+#include "storage/filesystems/fat/FatBootSector.h"
+#include "storage/volumes/BlockIOStream.h"
+#include "storage/volumes/MountPoints.h"
+#include "storage/volumes/VolumeRecord.h"
+
+#include <algorithm>
+#include <windows.h>
+
+namespace {
+
+constexpr uint32_t CipherMode = 4;
+
+struct FileSystem {
+    FsType type = FsType::None;
+    std::wstring guid_path;
+    uint64_t size = 0;        // bytes, like all here
+    uint64_t free = 0;
+    uint64_t volume_size = 0;
+    uint32_t sector_size = 0;
+};
+
+ErrorCode measure(const std::wstring& device, FileSystem& found)
+{
+    ErrorCode result = get_volume_guid_path(device, found.guid_path);
+    if (result == Error::Success)
+        result = get_fs_type(found.guid_path, found.type);
+    if (result != Error::Success)
+        return result;
+    if (found.type == FsType::None)
+        return Error::UnsupportedFormat;
+    Volume volume;
+    result = volume.open_device(device);
+    if (result == Error::Success)
+        result = volume.lock();
+    if (result == Error::Success)
+        result = volume.length(found.volume_size);
+    if (result == Error::Success)
+        result = found.type == FsType::Ntfs ? get_ntfs_volume_size(volume, found.size) : get_fat_volume_size(volume, found.size);
+    if (result != Error::Success)
+        return result;
+    found.sector_size = volume.sector_size();
+    volume.close(); // a locked volume doesn't tell its free space
+    ULARGE_INTEGER free_bytes;
+    if (!GetDiskFreeSpaceExW(found.guid_path.c_str(), nullptr, nullptr, &free_bytes))
+        return Error::Failure;
+    found.free = free_bytes.QuadPart;
+    return Error::Success;
+}
+
+// How much earlier the file system has to end.
+ErrorCode find_shrink(const FileSystem& found, uint64_t& shrink)
+{
+    const uint64_t needed =
+        InPlacePreparation::reserve_for(found.volume_size, found.sector_size) + CryptoContainerHeader::AreaSize;
+    const uint64_t slack = found.volume_size - std::min(found.size, found.volume_size);
+    shrink = needed > slack ? needed - slack : 0;
+    return shrink <= found.free ? Error::Success : Error::NoSpace;
+}
+
+ErrorCode shrink_ntfs(const std::wstring& guid_path, uint64_t shrink)
+{
+    std::wstring programs;
+    if (folder_path(FolderKind::Program, programs) != 0)
+        return Error::Failure;
+    const ErrorCode result = run_ntfsresize(programs, guid_path.substr(0, guid_path.size() - 1), shrink);
+    return result == Error::Success ? run_chkdsk_ntfs(guid_path) : Error::Failure;
+}
+
+ErrorCode create_in_place(const std::wstring& device, CryptoHeaderInfo& header)
+{
+    FileSystem found;
+    uint64_t shrink = 0;
+    ErrorCode result = measure(device, found);
+    if (result == Error::Success)
+        result = find_shrink(found, shrink);
+    if (result == Error::Success && found.type == FsType::Ntfs && shrink > 0) {
+        result = shrink_ntfs(found.guid_path, shrink);
+        shrink = 0;
+    }
+    if (result != Error::Success)
+        return result;
+    TakenVolume taken(device);
+    result = taken.take();
+    if (result == Error::Success)
+        result = InPlacePreparation(taken.volume, found.type, shrink).run(header);
+    if (result == Error::Success)
+        taken.keep();
+    return result;
+}
+
+ErrorCode fill_with_random(Volume& volume, uint64_t size, TaskProgress& progress)
+{
+    const ErrorCode result = volume.seek(0);
+    if (result != Error::Success)
+        return result;
+    try {
+        BlockIOStream stream(volume, BlockIOStream::Write);
+        const ErrorCode filled = fill_file_with_random(stream, size, [&progress](int64_t done) {
+            progress.set_position(done);
+            return progress.is_running();
+        });
+        return filled == Error::Success ? stream.flush() : filled;
+    } catch (const ErrorCodeException& error) {
+        return error.code();
+    }
+}
+
+ErrorCode create_empty(const std::wstring& device, bool random, CryptoHeaderInfo& header, TaskProgress& progress)
+{
+    TakenVolume taken(device);
+    ErrorCode result = taken.take();
+    if (result == Error::Success)
+        result = find_header_area(taken.volume, header.data_size);
+    if (result != Error::Success)
+        return result;
+    progress.start(header.data_size);
+    if (random)
+        result = fill_with_random(taken.volume, header.data_size, progress);
+    header.data_type = Encrypted;
+    if (result == Error::Success)
+        result = write_header_area(taken.volume, header);
+    if (result == Error::Success)
+        taken.keep();
+    return result;
+}
+
+}
+
+Version CryptoDiskBackend::header_version() const
+{
+    return CryptoContainerHeader::current_version();
+}
+
+ErrorCode CryptoDiskBackend::create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header,
+                                    TaskProgress& progress)
+{
+    ErrorCode result = Error::InvalidArgument;
+    header.cipher_mode = CipherMode;
+    if (!header.password.empty() || !header.certs.empty()) {
+        switch (method) {
+        case CreationMethod::NewVolume:
+        case CreationMethod::NewRandomVolume:
+            result = create_empty(path, method == CreationMethod::NewRandomVolume, header, progress);
+            break;
+        case CreationMethod::EncryptInPlace: result = create_in_place(path, header); break;
+        }
+    }
+    if (result == Error::Success)
+        progress.complete();
+    else
+        progress.fail(result);
+    return result;
+}
+
+ErrorCode CryptoDiskBackend::is_present(const std::wstring& path)
+{
+    return volume_is_present(path) ? Error::Success : Error::AccessDenied;
+}
+
+ErrorCode CryptoDiskBackend::probe(const std::wstring& path, const CryptoHeaderInfo& header)
+{
+    CryptoHeaderInfo found;
+    const ErrorCode result = read_header(path, found);
+    if (result != Error::Success)
+        return result;
+    return found.guid == header.guid ? Error::Success : Error::NotFound;
+}
+
+ErrorCode CryptoDiskBackend::find_by_guid(const Guid& guid, std::wstring& path)
+{
+    std::vector<VolumeRecord> volumes;
+    const ErrorCode result = list_volumes(volumes);
+    if (result != Error::Success)
+        return result;
+    for (const VolumeRecord& volume : volumes) {
+        CryptoHeaderInfo header;
+        if (read_header(volume.name, header) != Error::Success || header.guid != guid)
+            continue;
+        path = volume.name;
+        return Error::Success;
+    }
+    return Error::NotFound;
+}
+
+ErrorCode CryptoDiskBackend::media_type(const std::wstring& path, uint32_t& type)
+{
+    bool removable = false;
+    const ErrorCode result = volume_is_removable(path, removable);
+    if (result == Error::Success)
+        type = removable ? Removable : Fixed;
+    return result;
+}
+
+ErrorCode CryptoDiskBackend::read_header(const std::wstring& path, CryptoHeaderInfo& header)
+{
+    Volume volume;
+    const ErrorCode result = volume.open_device(path);
+    return result == Error::Success ? read_header_area(volume, header) : result;
+}
+
+ErrorCode CryptoDiskBackend::write_header(const std::wstring& path, const CryptoHeaderInfo& header)
+{
+    Volume volume;
+    const ErrorCode result = volume.open_device(path);
+    return result == Error::Success ? write_header_area(volume, header) : result;
+}
+
+ErrorCode CryptoDiskBackend::erase_header(const std::wstring& path)
+{
+    Volume volume;
+    const ErrorCode result = volume.open_device(path);
+    return result == Error::Success ? erase_header_area(volume) : result;
+}

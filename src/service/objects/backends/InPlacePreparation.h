@@ -1,0 +1,28 @@
+// InPlacePreparation.h
+// Makes a volume ready to be encrypted with its files in place: its file system ends earlier, and in its last
+// 32 KiB stands a header that says that the encryption has yet to begin.
+#pragma once
+
+#include "crypto/header/CryptoHeaderInfo.h"
+#include "storage/filesystems/FSVolume.h"
+
+class InPlacePreparation {
+public:
+    // The volume is locked and dismounted. `shrink` is what its file system has to give up, in bytes; 0 for an
+    // NTFS one, which is shortened beforehand.
+    InPlacePreparation(BlockIODevice& volume, FsType type, int64_t shrink);
+
+    // UnsupportedFormat for other file systems, NoSpace for one that is too full. The header is written last:
+    // after a failure there is none.
+    ErrorCode run(CryptoHeaderInfo& header);
+
+    // What the encryption needs behind the file system while it goes on, beside the header: for `bytes` of data.
+    static uint64_t reserve_for(uint64_t bytes, uint32_t sector_size);
+
+private:
+    ErrorCode shrink_file_system(uint64_t length);
+
+    BlockIODevice& m_volume;
+    const FsType m_type;
+    const int64_t m_shrink;
+};

@@ -1,0 +1,164 @@
+#include "crypto/random/RandomGeneratorISAAC.h"
+#include "service/objects/backends/CryptoDiskBackend.h"
+#include "service/objects/backends/InPlacePreparation.h"
+#include "standins/disks/ImageDisks.h"
+#include "standins/host/HostProgram.h"
+#include "storage/volumes/MountPoints.h"
+#include "tests/common/TemporaryFolder.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <windows.h>
+
+namespace {
+
+constexpr uint64_t MiB = 1024 * 1024;
+constexpr uint64_t HeaderArea = 32768;
+
+class EncryptedDisk : public testing::Test {
+protected:
+    void SetUp() override
+    {
+        Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
+        KeyMaterial key;
+        key.generate();
+        header.guid.generate();
+        header.version = backend.header_version();
+        ASSERT_EQ(header.password.encrypt(L"password", key), Error::Success);
+    }
+    void TearDown() override { Random::release_generators(); }
+
+    // `make` is a line of the host's shell that works on the file "$image".
+    ImageVolumeName show(const std::string& make)
+    {
+        host(make);
+        return disks.show(m_image, 'K');
+    }
+    void host(const std::string& line)
+    {
+        std::string output;
+        EXPECT_EQ(run_on_host("image='" + host_path(m_image) + "'\ncd \"$(dirname \"$image\")\"\n" + line, &output), 0) << output;
+    }
+    std::string content(uint64_t offset, uint64_t size)
+    {
+        std::ifstream file(std::filesystem::path(m_image), std::ios::binary);
+        file.seekg(offset);
+        std::string text(size, '\0');
+        file.read(text.data(), size);
+        return text;
+    }
+    static std::wstring mount_path(const ImageVolumeName& volume)
+    {
+        std::wstring path;
+        EXPECT_EQ(volume_mount_path(volume.guid_path, path), Error::Success);
+        return path;
+    }
+
+    CryptoDiskBackend backend;
+    CryptoHeaderInfo header;
+    TaskProgress progress;
+    ImageDisks disks;
+
+private:
+    const TemporaryFolder m_folder;
+    const std::wstring m_image = m_folder / L"disk";
+};
+
+}
+
+TEST_F(EncryptedDisk, IsFoundByItsHeaderUntilThatIsErased)
+{
+    const ImageVolumeName disk = show("truncate -s 4M \"$image\" && mkfs.fat \"$image\"");
+    const std::string before = content(0, 4 * MiB - HeaderArea);
+    EXPECT_EQ(backend.probe(disk.device, header), Error::UnsupportedFormat);
+    ASSERT_EQ(backend.create(disk.device, CreationMethod::NewVolume, header, progress), Error::Success);
+    EXPECT_EQ(content(0, before.size()), before);
+    EXPECT_EQ(mount_path(disk), L"");
+
+    CryptoHeaderInfo found;
+    ASSERT_EQ(backend.read_header(disk.device, found), Error::Success);
+    EXPECT_EQ(found.data_size, 4 * MiB - HeaderArea);
+    EXPECT_EQ(found.data_offset, 0u);
+    EXPECT_EQ(found.data_type, Encrypted);
+    EXPECT_EQ(found.cipher_mode, 4u);
+    EXPECT_EQ(backend.probe(disk.device, header), Error::Success);
+    std::wstring path;
+    EXPECT_EQ(backend.find_by_guid(header.guid, path), Error::Success);
+    EXPECT_EQ(path, disk.device);
+
+    found.guid.generate();
+    EXPECT_EQ(backend.probe(disk.device, found), Error::NotFound);
+    EXPECT_EQ(backend.find_by_guid(found.guid, path), Error::NotFound);
+
+    found.data_size = 1 * MiB; // what else is there lies before the data
+    ASSERT_EQ(backend.write_header(disk.device, found), Error::Success);
+    ASSERT_EQ(backend.read_header(disk.device, found), Error::Success);
+    EXPECT_EQ(found.data_offset, 3 * MiB - HeaderArea);
+    found.data_size = 4 * MiB; // more than the disk has
+    ASSERT_EQ(backend.write_header(disk.device, found), Error::Success);
+    EXPECT_EQ(backend.read_header(disk.device, found), Error::MalformedData);
+
+    ASSERT_EQ(backend.erase_header(disk.device), Error::Success);
+    EXPECT_EQ(backend.read_header(disk.device, found), Error::UnsupportedFormat);
+}
+
+TEST_F(EncryptedDisk, ShowsNothingOfWhatWasThere)
+{
+    const ImageVolumeName disk = show("yes secret | head -c 4194304 >\"$image\"");
+    ASSERT_EQ(backend.create(disk.device, CreationMethod::NewRandomVolume, header, progress), Error::Success);
+    EXPECT_EQ(progress.values().state, TaskProgressState::Done);
+    EXPECT_EQ(content(0, 4 * MiB).find("secret"), std::string::npos);
+    EXPECT_EQ(backend.probe(disk.device, header), Error::Success);
+}
+
+TEST_F(EncryptedDisk, KeepsItsFilesWhenItIsEncryptedInPlace)
+{
+    const struct { const char* make; const char* judge; uint64_t size; uint64_t reserve; } cases[] = {
+        {"truncate -s 20M \"$image\" && mkfs.fat -F 16 -s 1 \"$image\" && seq 2000000 | head -c 9000000 >numbers && "
+         "mcopy -i \"$image\" numbers ::first && mcopy -i \"$image\" numbers ::second && mdel -i \"$image\" ::first",
+         "fsck.fat -n \"$image\" && mcopy -n -i \"$image\" ::second copy && cmp numbers copy", 20 * MiB, 2094592},
+        {"truncate -s 1G \"$image\" && mkfs.fat -F 32 \"$image\" && seq 1000000 >numbers && mcopy -i \"$image\" numbers ::second",
+         "fsck.fat -n \"$image\" && mcopy -n -i \"$image\" ::second copy && cmp numbers copy", 1024 * MiB, 5243392},
+        {"truncate -s 40M \"$image\" && mkntfs -F -Q \"$image\" && seq 1000000 >numbers && ntfscp \"$image\" numbers second",
+         "ntfsfix -d \"$image\" && ntfsfix -n \"$image\" && ntfscat \"$image\" second | cmp numbers -", 40 * MiB, 4191744},
+    };
+    for (const auto& volume : cases) {
+        SCOPED_TRACE(volume.make);
+        const ImageVolumeName disk = show(volume.make);
+        EXPECT_EQ(backend.create(disk.device, CreationMethod::EncryptInPlace, header, progress), Error::Success);
+        EXPECT_EQ(content(volume.size - HeaderArea - 1024, 1024), std::string(1024, '\0'));
+        CryptoHeaderInfo found;
+        EXPECT_EQ(backend.read_header(disk.device, found), Error::Success);
+        EXPECT_EQ(found.data_type, EncryptingInPlace);
+        EXPECT_EQ(found.data_size, volume.size - HeaderArea);
+        EXPECT_EQ(found.transform_second, volume.reserve);
+        disks.remove(disk);
+        host(volume.judge);
+    }
+}
+
+TEST_F(EncryptedDisk, IsLeftAsItWasWhenItCannotBeMade)
+{
+    ImageVolumeName disk = show("truncate -s 4M \"$image\" && mkfs.fat -s 1 \"$image\" && head -c 3900000 /dev/zero >full && mcopy -i \"$image\" full ::");
+    const std::string before = content(0, 4 * MiB);
+    const auto refuse = [&](CreationMethod method) {
+        const ErrorCode result = backend.create(disk.device, method, header, progress);
+        EXPECT_EQ(progress.error(), result);
+        EXPECT_EQ(content(0, 4 * MiB), before);
+        EXPECT_EQ(mount_path(disk), L"K:\\");
+        return result;
+    };
+    EXPECT_EQ(refuse(CreationMethod::EncryptInPlace), Error::NoSpace);
+    EXPECT_EQ(refuse(CreationMethod(7)), Error::InvalidArgument);
+    disks.behave(disk, REFUSE_LOCK);
+    EXPECT_EQ(refuse(CreationMethod::NewVolume), Error::Busy);
+    disks.behave(disk, REFUSE_DISMOUNT);
+    EXPECT_EQ(refuse(CreationMethod::NewVolume), Error::Failure);
+    disks.behave(disk, REFUSE_WRITES);
+    EXPECT_EQ(refuse(CreationMethod::NewRandomVolume), Error::WriteProtected);
+    disks.behave(disk, 0);
+    header.password = KeyContainerPassword();
+    EXPECT_EQ(refuse(CreationMethod::NewVolume), Error::InvalidArgument);
+}

@@ -122,7 +122,7 @@ static BOOL WINAPI control(HANDLE file, DWORD code, void* in, DWORD in_size, voi
 }
 
 /* The system's own has room for two characters. */
-static BOOL WINAPI define_device(DWORD flags, const WCHAR* device, const WCHAR* target)
+static BOOL define_name(DWORD flags, const WCHAR* device, const WCHAR* target)
 {
     WCHAR path[300] = L"\\??\\";
     UNICODE_STRING name, to;
@@ -212,6 +212,28 @@ static BOOL WINAPI add_mount_point(const WCHAR* letter, const WCHAR* guid_path)
 static BOOL WINAPI delete_mount_point(const WCHAR* letter)
 {
     return mount(IMAGE_DISKS_UNMOUNT, letter, NULL);
+}
+
+/* A name that is a drive letter shows the volume's files too. */
+static BOOL WINAPI define_device(DWORD flags, const WCHAR* device, const WCHAR* target)
+{
+    struct ImageVolumeState state;
+    WCHAR root[] = L"?:\\", path[] = L"\\\\.\\?:", guid_path[GUID_PATH_LENGTH + 1];
+    DWORD answered = 0;
+    if (!(flags & DDD_RAW_TARGET_PATH) || wcslen(device) != 2 || device[1] != L':')
+        return define_name(flags, device, target);
+    root[0] = path[4] = device[0];
+    if (flags & DDD_REMOVE_DEFINITION)
+        return mount(IMAGE_DISKS_UNMOUNT, root, NULL);
+
+    if (!define_name(flags, device, target))
+        return FALSE;
+    const HANDLE volume = CreateFileW(path, GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, NULL, OPEN_EXISTING, 0, NULL);
+    const BOOL known = DeviceIoControl(volume, IMAGE_DISK_STATE, NULL, 0, &state, sizeof state, &answered, NULL);
+    CloseHandle(volume);
+    define_name(flags | DDD_REMOVE_DEFINITION, device, target);
+    swprintf(guid_path, ARRAYSIZE(guid_path), L"\\\\?\\Volume%ls\\", state.volume.guid);
+    return known && mount(IMAGE_DISKS_MOUNT, root, guid_path);
 }
 
 static const struct {

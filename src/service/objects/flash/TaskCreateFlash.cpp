@@ -1,0 +1,253 @@
+#include "service/objects/flash/TaskCreateFlash.h"
+
+#include "common/paths/Folders.h"
+#include "common/users/Impersonation.h"
+#include "crypto/header/CryptoContainerHeader.h"
+#include "service/objects/backends/HeaderArea.h"
+#include "storage/filesystems/FSVolume.h"
+#include "storage/volumes/DriveLetters.h"
+#include "storage/volumes/MountPoints.h"
+#include "storage/volumes/Volume.h"
+
+#include <windows.h>
+
+namespace {
+
+constexpr uint64_t LargestDrive = 32ull * 1024 * 1024 * 1024 - 1; // FAT32 is not made larger by the system
+constexpr uint64_t MostClusters = 4177918;
+constexpr uint32_t CipherMode = 4;
+
+// The smallest one with which FAT32 covers the drive.
+uint32_t cluster_size_for(uint64_t drive_size)
+{
+    uint32_t size = 512;
+    while (size < drive_size / MostClusters)
+        size *= 2;
+    return size;
+}
+
+// Lets the system's programs reach a drive without a letter.
+class TemporaryLetter {
+public:
+    TemporaryLetter(char letter, const std::wstring& device) : m_name{static_cast<wchar_t>(letter), L':'}, m_device(device)
+    {
+        m_defined = dos_link_define(m_name, m_device) == Error::Success;
+    }
+    ~TemporaryLetter()
+    {
+        if (m_defined)
+            dos_link_remove(m_name, m_device);
+    }
+    TemporaryLetter(const TemporaryLetter&) = delete;
+    TemporaryLetter& operator=(const TemporaryLetter&) = delete;
+
+    bool is_defined() const { return m_defined; }
+
+private:
+    const std::wstring m_name;
+    const std::wstring m_device;
+    bool m_defined;
+};
+
+// Windows must not write to the file system that it knew: its end becomes the encrypted part.
+ErrorCode take_from_windows(Volume& volume, const std::wstring& device)
+{
+    ErrorCode result = volume.open_device(device);
+    if (result != Error::Success)
+        return result;
+    if (volume.lock() != Error::Success) {
+        result = volume.dismount(); // ends what other programs have open
+        if (result == Error::Success)
+            result = volume.lock();
+    }
+    return result == Error::Success ? volume.dismount() : result;
+}
+
+ErrorCode shrink_file_system(Volume& volume, uint64_t& size)
+{
+    ErrorCode result = Error::Success;
+    const auto file_system = FSVolume::create(FsType::Fat32, result);
+    if (result == Error::Success)
+        result = file_system->open(volume);
+    return result == Error::Success ? file_system->shrink_max(size) : result;
+}
+
+}
+
+TaskCreateFlash::TaskCreateFlash(const UserIdentity& requester, const UserToken& token, const FlashCreateParams& params,
+                                 CryptoObject::MasterCertStorageBase* master_certificates,
+                                 CryptoObject::KeyKeeperInterface* keeper)
+    : Task(5), m_params(params), m_requester(requester), m_token(token), m_master_certificates(master_certificates),
+      m_keeper(keeper)
+{
+}
+
+void TaskCreateFlash::run()
+{
+    const ErrorCode result = make_drive();
+    m_params.password.wipe(); // the task itself stays until its session replaces it
+    m_params.key.wipe();
+    if (result != Error::Success)
+        progress().fail(result);
+}
+
+ErrorCode TaskCreateFlash::make_drive()
+{
+    if (m_params.password.empty() && m_params.certificates.empty())
+        return Error::NothingAvailable;
+    if (m_params.drive_letter != 0)
+        return fill_drive(m_params.drive_letter);
+
+    char letter = 0;
+    ErrorCode result = choose_letter(letter);
+    if (result != Error::Success)
+        return result;
+    {
+        const TemporaryLetter temporary(letter, m_params.device);
+        result = temporary.is_defined() ? fill_drive(letter) : Error::Failure;
+    }
+    return result == Error::Success ? set_mount_point(drive_root_path(letter), m_params.device) : result;
+}
+
+// The requester may see other letters in use than the service.
+ErrorCode TaskCreateFlash::choose_letter(char& letter) const
+{
+    const Impersonation requester(m_token);
+    if (requester.result() != Error::Success)
+        return requester.result();
+    letter = last_free_drive_letter();
+    return letter != 0 ? Error::Success : Error::DriveLetterInUse;
+}
+
+ErrorCode TaskCreateFlash::fill_drive(char letter)
+{
+    progress().start(10);
+    uint64_t size = 0;
+    ErrorCode result = get_volume_size(m_params.device, size);
+    if (result != Error::Success)
+        return result;
+    if (size > LargestDrive)
+        return Error::PastEnd;
+    const uint32_t cluster_size = cluster_size_for(size);
+    progress().set_position(4);
+    result = format_volume({drive_root_path(letter), L"", FsType::Fat32, true, cluster_size}, progress());
+    if (result != Error::Success)
+        return result;
+    progress().complete();
+
+    KeyMaterial key = m_params.key;
+    if (key.length() == 0)
+        key.generate();
+    CryptoHeaderInfo header;
+    result = divide(key, header);
+    if (result == Error::Success)
+        result = format_data(key, header, cluster_size);
+    return result == Error::Success ? copy_launcher(letter) : result;
+}
+
+ErrorCode TaskCreateFlash::divide(const KeyMaterial& key, CryptoHeaderInfo& header)
+{
+    progress().start(100);
+    Volume volume;
+    uint64_t header_place = 0, file_system_size = 0;
+    ErrorCode result = take_from_windows(volume, m_params.device);
+    if (result == Error::Success)
+        result = find_header_area(volume, header_place) == Error::Success ? Error::Success : Error::NoSpace;
+    progress().set_position(10);
+    if (result == Error::Success)
+        result = shrink_file_system(volume, file_system_size);
+    if (result != Error::Success)
+        return result;
+
+    progress().set_position(75);
+    header.data_offset = file_system_size;
+    header.data_size = header_place - file_system_size;
+    result = build_header(key, header);
+    progress().set_position(80);
+    return result == Error::Success ? write_header(volume, header) : result;
+}
+
+ErrorCode TaskCreateFlash::build_header(const KeyMaterial& key, CryptoHeaderInfo& header) const
+{
+    header.guid.generate();
+    header.version = CryptoContainerHeader::current_version();
+    header.cipher_mode = CipherMode;
+    header.cipher_id = m_params.cipher_id;
+    header.cipher_param = m_params.key_length;
+    header.data_type = Encrypted;
+    ErrorCode result = Error::Success;
+    if (!m_params.password.empty())
+        result = header.password.encrypt(m_params.password, key);
+    if (result == Error::Success && !m_params.certificates.empty())
+        result = header.certs.encrypt(m_params.certificates, key);
+    if (result != Error::Success)
+        return result;
+    CertList administrators;
+    if (m_master_certificates)
+        m_master_certificates->get_master_certs(m_requester, administrators);
+    return administrators.empty() ? Error::Success : header.master.encrypt(administrators, key);
+}
+
+ErrorCode TaskCreateFlash::write_header(BlockIODevice& volume, const CryptoHeaderInfo& header) const
+{
+    if (m_keeper) {
+        const ErrorCode result =
+            m_keeper->keep(header.guid, header.version, header.description, header.cipher_id, header.master);
+        if (result != Error::Success)
+            return result;
+    }
+    return write_header_area(volume, header);
+}
+
+ErrorCode TaskCreateFlash::format_data(const KeyMaterial& key, const CryptoHeaderInfo& header, uint32_t cluster_size)
+{
+    progress().set_position(85);
+    DriverMountParams params;
+    params.guid = header.guid;
+    params.kind = DriverVolumeKind::Disk;
+    params.path = m_params.device;
+    params.cipher_mode = header.cipher_mode;
+    params.cipher_id = header.cipher_id;
+    params.key = key.data();
+    params.key_length = key.length();
+    params.transform_type = header.data_type;
+    params.data_offset = header.data_offset;
+    params.data_size = header.data_size;
+    ErrorCode result = choose_letter(params.drive_letter);
+    uint16_t volume = 0;
+    if (result == Error::Success)
+        result = attach_as(m_token, params, volume);
+    if (result != Error::Success)
+        return result;
+    progress().complete();
+
+    result = format_volume({drive_root_path(params.drive_letter), L"", FsType::Fat32, true, cluster_size}, progress());
+    if (result == Error::Success) {
+        progress().start(10);
+        progress().set_position(4);
+    }
+    DiskDriverControl::remove_volume(volume, true);
+    if (result == Error::Success)
+        progress().complete();
+    return result;
+}
+
+ErrorCode TaskCreateFlash::copy_launcher(char letter)
+{
+    static constexpr const wchar_t* files[] = {L"stick_launcher.exe", L"tr\\stick_launcher_ru.qm"};
+    std::wstring source;
+    if (module_folder(source) != 0)
+        return Error::NoDevice;
+    const std::wstring target = drive_root_path(letter);
+    if (!CreateDirectoryW((target + L"tr").c_str(), nullptr))
+        return Error::NotConnected;
+    progress().start(std::size(files));
+    int64_t copied = 0;
+    for (const wchar_t* file : files) {
+        if (!CopyFileW((source + file).c_str(), (target + file).c_str(), FALSE))
+            return GetLastError() == ERROR_DISK_FULL ? Error::NoSpace : Error::PathNotFound;
+        progress().set_position(++copied);
+    }
+    progress().complete();
+    return Error::Success;
+}

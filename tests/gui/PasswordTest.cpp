@@ -1,4 +1,5 @@
 #include "common/settings/ConfigIni.h"
+#include "common/settings/ProductInfo.h"
 #include "gui/passwords/PasswordChecker.h"
 #include "gui/passwords/PasswordDigest.h"
 #include "gui/passwords/PwdWidget.h"
@@ -9,6 +10,7 @@
 #include <QLineEdit>
 #include <QProgressBar>
 #include <gtest/gtest.h>
+#include <utility>
 
 TEST(PasswordChecker, JudgesEveryScript)
 {
@@ -105,6 +107,26 @@ TEST_F(PwdWidgetTest, AWeakPasswordNeedsItsOwnConfirmation)
     EXPECT_EQ(widget.getPassword(password), -1) << "the confirmation was another password's";
     enter(1, "abc");
     EXPECT_EQ(widget.getPassword(password), 0);
+}
+
+TEST(PwdWidget, SomeEditionsLeaveNoChoiceOfWeakPasswords)
+{
+    ConfigIni config;
+    EXPECT_EQ(config.open(), Error::Success);
+    config.set_strong_password(false);
+    config.close();
+    const uint32_t edition = std::exchange(get_product_info().edition, 5);
+    PwdWidget widget;
+    get_product_info().edition = edition;
+    EXPECT_EQ(widget.findChild<QCheckBox*>(), nullptr);
+    widget.findChild<QLineEdit*>()->setText(QStringLiteral("abc"));
+    EXPECT_FALSE(widget.isGood());
+
+    PwdWidget free_choice;
+    free_choice.findChild<QLineEdit*>()->setText(QStringLiteral("abc"));
+    EXPECT_TRUE(free_choice.isGood());
+    config.open();
+    config.set_strong_password(true);
 }
 
 TEST_F(PwdWidgetTest, TakesOnlyAsciiWhereNothingElseCanBeTypedLater)

@@ -50,6 +50,7 @@ TEST(RandomPage, CountsMouseMovesInsideTheArea)
     EXPECT_LE(progress->value(), 0);
     std::for_each(std::begin(inside), std::end(inside), move_to);
     EXPECT_EQ(progress->value(), 3);
+    EXPECT_EQ(area->grab().toImage().pixelColor(11, 11), QColor(209, 5, 17)) << "the trail is not shown";
     page.reset();
     EXPECT_LE(progress->value(), 0);
 }

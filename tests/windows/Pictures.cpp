@@ -47,6 +47,11 @@ QString text_of(const QWidget& widget)
     return {};
 }
 
+std::string name_of(const QWidget& widget)
+{
+    return widget.metaObject()->className() + (" \"" + text_of(widget).toStdString()) + '"';
+}
+
 bool is_cut(const QWidget& widget)
 {
     const auto* label = qobject_cast<const QLabel*>(&widget);
@@ -54,6 +59,24 @@ bool is_cut(const QWidget& widget)
         return label->heightForWidth(label->width()) > label->height();
     const QSize needed = label ? label->minimumSizeHint() : widget.fontMetrics().size(Qt::TextShowMnemonic, text_of(widget));
     return needed.width() > widget.width() || needed.height() > widget.height();
+}
+
+// From the first widget at the top the Tab key goes down and to the right. A step up begins another column;
+// one back to the left as well is a jump.
+void check_tab_order(const QWidget& window)
+{
+    const auto place = [&](const QWidget* widget) { return widget->mapTo(&window, widget->rect().center()); };
+    std::vector<const QWidget*> order;
+    for (const QWidget* widget = window.nextInFocusChain(); widget != &window; widget = widget->nextInFocusChain())
+        if (widget->isVisible() && widget->isEnabled() && (widget->focusPolicy() & Qt::TabFocus) && !widget->focusProxy())
+            order.push_back(widget);
+    const auto top = std::min_element(order.begin(), order.end(), [&](auto* a, auto* b) { return place(a).y() < place(b).y(); });
+    std::rotate(order.begin(), top, order.end()); // it is a ring
+    for (size_t i = 1; i < order.size(); ++i) {
+        const QPoint from = place(order[i - 1]), to = place(order[i]);
+        EXPECT_FALSE(to.y() < from.y() - 10 && to.x() < from.x())
+            << "the tab key jumps from " << name_of(*order[i - 1]) << " to " << name_of(*order[i]);
+    }
 }
 
 void check_layout(const QWidget& window)
@@ -78,7 +101,9 @@ void check_layout(const QWidget& window)
 
 void take_picture(QWidget& window, Language language)
 {
+    QTest::qWait(150); // animations have begun
     check_layout(window);
+    check_tab_order(window);
     const QString name = QLatin1String(testing::UnitTest::GetInstance()->current_test_info()->name());
     const QDir folder(qEnvironmentVariable("PICTURES", QStringLiteral("pictures")));
     folder.mkpath(QStringLiteral("."));

@@ -36,7 +36,7 @@ int Http::get(QIODevice* to, const QString& url, const QString& query)
     QUrl target;
     target.setScheme(QStringLiteral("http"));
     target.setHost(address.host());
-    target.setPath(address.path(QUrl::FullyEncoded), QUrl::StrictMode);
+    target.setPath(address.path().isEmpty() ? QStringLiteral("/") : address.path(QUrl::FullyEncoded), QUrl::StrictMode);
     target.setQuery(QString::fromLatin1(encoded(query)), QUrl::StrictMode);
 
     QNetworkReply* reply = m_network.get(QNetworkRequest(target));

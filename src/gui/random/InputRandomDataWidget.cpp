@@ -30,7 +30,7 @@ void InputRandomDataWidget::mouseMoveEvent(QMouseEvent* event)
     const QPoint point = event->pos();
     if (!rect().adjusted(2, 2, -1, -1).contains(point))
         return;
-    if (m_trail.isEmpty())
+    if (m_trail.elementCount() == 0)
         m_trail.moveTo(point);
     else
         m_trail.lineTo(point);

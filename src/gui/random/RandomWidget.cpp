@@ -20,7 +20,6 @@ RandomWidget::RandomWidget(QWidget* parent)
     rows->addWidget(m_area);
     rows->addWidget(m_progress);
     setFocusPolicy(Qt::StrongFocus);
-    setFocus();
 
     m_system_source.start(); // reading fails when this does
     connect(m_progress, &QProgressBar::valueChanged, this, &RandomWidget::slotProgressChanged);
@@ -60,6 +59,12 @@ void RandomWidget::keyPressEvent(QKeyEvent* event)
 {
     slotProcessRandomData(event->key());
     m_area->markPoint();
+}
+
+void RandomWidget::showEvent(QShowEvent* event)
+{
+    QWidget::showEvent(event);
+    setFocus(); // or the first key would press a button
 }
 
 void RandomWidget::slotProgressChanged(int value)

@@ -87,6 +87,22 @@ TEST_F(HttpTest, DownloadsIntoAFile)
     EXPECT_TRUE(http.result().isEmpty());
 }
 
+TEST_F(HttpTest, HalfADownloadIsNone)
+{
+    server.answer = answer_with("200 OK", QByteArray(1000, 'x'));
+    server.answer.chop(500);
+    QBuffer file;
+    file.open(QIODevice::WriteOnly);
+    EXPECT_EQ(http.get(&file, address, {}), Http::NoAnswer);
+
+    http.reset();
+    server.request.clear();
+    server.answer = answer_with("200 OK", QByteArray(1000, 'x'));
+    QBuffer full; // takes nothing, like a full disk
+    full.open(QIODevice::ReadOnly);
+    EXPECT_EQ(http.get(&full, address, {}), Http::NoAnswer);
+}
+
 TEST_F(HttpTest, ADownloadThatGetsNoAnswerCanBeCancelled)
 {
     server.close();

@@ -26,7 +26,7 @@ QImage take_screenshot(QWidget& window, const QString& name)
     QImage picture;
     QElapsedTimer waited;
     // The first paint reaches the screen some time after the window is shown.
-    for (waited.start(); waited.elapsed() < 5000;) {
+    for (waited.start(); waited.elapsed() < 60000;) {
         QApplication::processEvents(QEventLoop::AllEvents, 50);
         picture = window.screen()->grabWindow(window.winId()).toImage();
         if (!picture.isNull() && !is_blank(picture))

@@ -9,6 +9,10 @@
 #include <QTimer>
 #include <gtest/gtest.h>
 
+namespace {
+constexpr int patience = 60000; // milliseconds, for busy computers
+}
+
 WindowUser::WindowUser()
 {
     qApp->installEventFilter(this);
@@ -59,7 +63,7 @@ void WindowUser::act_on(QWidget& window)
     }
     const Step step = std::move(m_steps.front());
     m_steps.pop_front();
-    (void)QTest::qWaitForWindowActive(&window);
+    (void)QTest::qWaitForWindowActive(&window, patience);
     step(window);
 }
 
@@ -67,7 +71,7 @@ void WindowUser::open(QWidget& window)
 {
     window.show();
     window.activateWindow();
-    EXPECT_TRUE(QTest::qWaitForWindowActive(&window)) << "the window does not get the keyboard";
+    EXPECT_TRUE(QTest::qWaitForWindowActive(&window, patience)) << "the window does not get the keyboard";
 }
 
 void WindowUser::type(const QString& text)

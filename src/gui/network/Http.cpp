@@ -43,7 +43,11 @@ int Http::get(QIODevice* to, const QString& url, const QString& query)
     m_reply = reply;
     connect(reply, &QNetworkReply::metaDataChanged, this, &Http::takeHeader);
     if (to)
-        connect(reply, &QNetworkReply::readyRead, to, [reply, to] { to->write(reply->readAll()); });
+        connect(reply, &QNetworkReply::readyRead, to, [reply, to] {
+            const QByteArray piece = reply->readAll();
+            if (to->write(piece) != piece.size())
+                reply->abort();
+        });
     const QPointer self(this); // whoever handles the events may delete it
     QEventLoop waiting;
     connect(reply, &QNetworkReply::finished, &waiting, &QEventLoop::quit);
@@ -51,7 +55,9 @@ int Http::get(QIODevice* to, const QString& url, const QString& query)
     if (!self)
         return NoAnswer;
 
-    if (!to && reply->error() == QNetworkReply::NoError && is_accepted(m_status))
+    if (is_accepted(m_status) && reply->error() != QNetworkReply::NoError)
+        m_status = NoAnswer; // half an answer is none
+    else if (!to && is_accepted(m_status))
         m_text = QString::fromLatin1(reply->readAll().constData());
     m_reply = nullptr;
     reply->deleteLater();

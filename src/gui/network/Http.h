@@ -12,7 +12,7 @@ class QIODevice;
 
 class Http final : public QObject {
 public:
-    static constexpr int NoAnswer = 401; // the status while no server has answered
+    static constexpr int NoAnswer = 401; // the status while no server has answered, or not wholly
 
     Http();
     ~Http() override;

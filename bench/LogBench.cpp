@@ -1,6 +1,6 @@
 // Measures the event log: entries per second with all targets on, and the time of a filtered page
 // and of its total when the database holds a million entries.
-#include "service/core/OptionsSettings.h"
+#include "common/settings/OptionsSettings.h"
 #include "service/log/LogsManager.h"
 #include "service/log/Logger.h"
 

@@ -1,6 +1,6 @@
+#include "common/settings/OptionsSettings.h"
 #include "protocol/messages/BaseMessages.h"
 #include "protocol/pipe/NetPacket.h"
-#include "service/core/OptionsSettings.h"
 #include "service/log/LogInterface.h"
 #include "service/log/LogsManager.h"
 #include "service/log/Logger.h"
@@ -101,7 +101,7 @@ TEST_F(LogRequests, GetAWholePageOfLongEntries)
 
 TEST_F(LogRequests, ChangeTheSettings)
 {
-    LoggerSettings settings = ask<CPMGetLoggerSettingsRepy>(CPMGetLoggerSettingsReq()).settings;
+    LoggerSettings settings = ask<CPMGetLoggerSettingsRepy>(CPMGetLoggerSettingsReq());
     EXPECT_EQ(settings.local_db_path, folder / L"log.db");
 
     const LoggerSettings before = settings;

@@ -1,4 +1,4 @@
-#include "service/core/OptionsSettings.h"
+#include "common/settings/OptionsSettings.h"
 #include "service/log/Logger.h"
 #include "service/log/LogsManager.h"
 #include "tests/common/TemporaryFolder.h"

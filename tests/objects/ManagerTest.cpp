@@ -1,4 +1,4 @@
-#include "service/core/OptionsSettings.h"
+#include "common/settings/OptionsSettings.h"
 #include "service/objects/ObjectsUpdater.h"
 #include "service/objects/lists/ObjectList.h"
 #include "tests/common/TemporaryFolder.h"

@@ -134,8 +134,8 @@ void add_service_messages()
     SAMPLE(CPMListAlgReply, "0107 0001 0003 00000003 'AES' 00000000", m.algorithms = {{3, L"AES", L""}});
     SAMPLE(CPMRmtDiskListReq, "010E");
     SAMPLE(CPMRmtDiskListReply, "010F 0001 00000001 'C' 03 00000003 'C:\\'", m.drives = {{L"C", 3, L"C:\\"}});
-    SAMPLE(CPMActionReq, "012A 01 05 0000000000000000 00000000 0003 00000002 ABCD", m.action.object_kind = 1;
-           m.action.action = 5; m.action.data.set(3, {0xAB, 0xCD}));
+    SAMPLE(CPMActionReq, "012A 01 05 0000000000000000 00000000 0003 00000002 ABCD", m.object_kind = 1;
+           m.action = 5; m.data.set(3, {0xAB, 0xCD}));
     SAMPLE(CPMRmtDiskEntryListReq, "01A0 00000003 433A5C 00000000 00000010", m.path = L"C:\\"; m.set_range(0, 16));
     SAMPLE(CPMRmtDiskEntryListReply, "01A1 00000009 0002 00000001 'f' 01 00000001 'd' 00", m.total = 9;
            m.items = {{L"f", true}, {L"d", false}});
@@ -154,9 +154,9 @@ void add_log_and_red_button_messages()
            m.total = 99; m.records.emplace_back().set(test_time, 7, 501001, "h", "u", "text"));
     SAMPLE(CPMGetLoggerSettingsReq, "0B00");
     SAMPLE(CPMGetLoggerSettingsRepy, "0B01 00 00 00000000 0006 0000 0006 00000064 00000064",
-           m.settings.mode_local_db = false; m.settings.db_file_size = m.settings.txt_file_size = 100);
+           m.mode_local_db = false; m.db_file_size = m.txt_file_size = 100);
     SAMPLE(CPMSetLoggerSettingsReq, "0B02 00 01 00000001 'p' 0003 0001 'a' 0004 00000001 00000002",
-           m.settings = {false, L"p", 0x10003, 1, 2, true, "a", 4});
+           static_cast<LoggerSettings&>(m) = {false, L"p", 0x10003, 1, 2, true, "a", 4});
 
     SAMPLE(CPMRBActivateReq, "0110");
     SAMPLE(CPMRBGetConfigReq, "0111");
@@ -166,15 +166,15 @@ void add_log_and_red_button_messages()
     SAMPLE(CPMRBSetConfigReq,
            "0113 01 80 01 01 05 00000001 't' 01 82 01 81 01 80 00000002 00000001 'a' 00000001 'b'"
            "01 01 86 52 01 80 00000002 D1D2",
-           m.settings.enabled = true; m.settings.actions.text_item.options = 5;
-           m.settings.actions.text_item.text = L"t"; m.settings.actions.crypto_objects.enabled = true;
-           m.settings.actions.crypto_objects.options = RedButtonCryptoObjectsConfig::DestroyAll;
-           m.settings.actions.files.enabled = true; m.settings.actions.files.paths = {L"a", L"b"};
-           m.settings.actions.computer.enabled = true;
-           m.settings.actions.computer.options = RedButtonComputerConfig::PowerOff;
-           m.settings.triggers.hot_key = {true, RedButtonHotKey::Ctrl | RedButtonHotKey::Shift, 'R'};
-           m.settings.triggers.wrong_password.enabled = true;
-           m.settings.triggers.wrong_password.digest = {0xD1, 0xD2});
+           m.enabled = true; m.actions.text_item.options = 5;
+           m.actions.text_item.text = L"t"; m.actions.crypto_objects.enabled = true;
+           m.actions.crypto_objects.options = RedButtonCryptoObjectsConfig::DestroyAll;
+           m.actions.files.enabled = true; m.actions.files.paths = {L"a", L"b"};
+           m.actions.computer.enabled = true;
+           m.actions.computer.options = RedButtonComputerConfig::PowerOff;
+           m.triggers.hot_key = {true, RedButtonHotKey::Ctrl | RedButtonHotKey::Shift, 'R'};
+           m.triggers.wrong_password.enabled = true;
+           m.triggers.wrong_password.digest = {0xD1, 0xD2});
     SAMPLE(CPMRBActivateWrongPassReq, "0116");
     SAMPLE(CPMRBActivateWrongPassReply, "0117 00000002 D1D2", m.digest = {0xD1, 0xD2});
 }

@@ -1,5 +1,5 @@
 #include "common/users/UserToken.h"
-#include "service/core/OptionsSettings.h"
+#include "common/settings/OptionsSettings.h"
 #include "service/redbutton/RedButtonManager.h"
 #include "tests/common/TemporaryFolder.h"
 

@@ -1,6 +1,6 @@
+#include "common/settings/OptionsSettings.h"
 #include "common/threads/ScopedHandle.h"
 #include "service/core/OptionsFile.h"
-#include "service/core/OptionsSettings.h"
 #include "service/core/TovexOptions.h"
 #include "tests/common/TemporaryFolder.h"
 

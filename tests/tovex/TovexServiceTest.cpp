@@ -77,7 +77,7 @@ protected:
 
     static LoggerSettings logger_settings(ServiceClient& client)
     {
-        return client.ask<CPMGetLoggerSettingsRepy>(CPMGetLoggerSettingsReq()).settings;
+        return client.ask<CPMGetLoggerSettingsRepy>(CPMGetLoggerSettingsReq());
     }
 
     const std::filesystem::path folder = WindowsService::folder_of_tests() / "Veltrona Pro";
@@ -96,11 +96,10 @@ TEST_F(TovexService, ServesAClientFromItsInstallationToItsRemoval)
         parameter.name = L"ldap_directories_priority";
         EXPECT_EQ(client.ask<CPMGetParamReply>(parameter).number, 1u);
 
-        CPMSetLoggerSettingsReq change;
-        change.settings = logger_settings(client);
-        change.settings.txt_file_size = 7;
-        client.ask(change);
-        EXPECT_EQ(logger_settings(client), change.settings);
+        LoggerSettings settings = logger_settings(client);
+        settings.txt_file_size = 7;
+        client.ask(CPMSetLoggerSettingsReq(settings));
+        EXPECT_EQ(logger_settings(client), settings);
 
         EXPECT_EQ(log_codes(client, 2), (std::vector{logged_in, started}));
         EXPECT_TRUE(service.stop()) << "while a client is connected";
@@ -123,15 +122,14 @@ TEST_F(TovexService, KeepsItsLogAndSettingsWhenItIsKilled)
         log.insert(log.end(), {logged_in, started});
         EXPECT_EQ(log_codes(client, log.size()), log);
 
-        CPMSetLoggerSettingsReq change;
-        change.settings = logger_settings(client);
-        change.settings.db_file_size = size;
-        client.ask(change);
+        LoggerSettings settings = logger_settings(client);
+        settings.db_file_size = size;
+        client.ask(CPMSetLoggerSettingsReq(settings));
         ASSERT_TRUE(service.kill());
 
         ASSERT_TRUE(service.start());
         ServiceClient next;
-        EXPECT_EQ(logger_settings(next), change.settings);
+        EXPECT_EQ(logger_settings(next), settings);
     }
 }
 
@@ -145,11 +143,10 @@ TEST_F(TovexService, StopsAndComesBackHoweverBusyItsClientsAre)
             while (busy) {
                 try {
                     ServiceClient client;
-                    CPMSetLoggerSettingsReq change;
                     for (uint32_t i = 1; i < 5 + number; ++i) {
-                        change.settings = logger_settings(client);
-                        change.settings.db_file_size = i;
-                        client.ask(change);
+                        LoggerSettings settings = logger_settings(client);
+                        settings.db_file_size = i;
+                        client.ask(CPMSetLoggerSettingsReq(settings));
                         client.ask<CPMGetDBLogsReply>(CPMGetDBLogsReq());
                     }
                 } catch (const ServiceRefusal& refusal) {
@@ -229,18 +226,18 @@ TEST_F(TovexService, DestroysFilesWhenAClientPressesTheRedButton)
     const std::filesystem::path secret = folder / "secret.txt";
     std::ofstream(secret) << "secret";
     CPMRBSetConfigReq change;
-    change.settings.enabled = true;
-    change.settings.actions.files.enabled = true;
-    change.settings.actions.files.paths = {secret.wstring()};
-    change.settings.triggers.wrong_password.digest.assign(32, 7);
+    change.enabled = true;
+    change.actions.files.enabled = true;
+    change.actions.files.paths = {secret.wstring()};
+    change.triggers.wrong_password.digest.assign(32, 7);
     ServiceClient().ask(change);
     ASSERT_TRUE(service.stop());
 
     ASSERT_TRUE(service.start());
     ServiceClient client;
-    EXPECT_EQ(client.ask<CPMRBGetConfigReply>(CPMRBGetConfigReq()).settings, change.settings);
+    EXPECT_EQ(client.ask<CPMRBGetConfigReply>(CPMRBGetConfigReq()).settings, change);
     EXPECT_EQ(client.ask<CPMRBActivateWrongPassReply>(CPMRBActivateWrongPassReq()).digest,
-              change.settings.triggers.wrong_password.digest);
+              change.triggers.wrong_password.digest);
     client.ask(CPMRBActivateReq());
     for (DWORD waited = 0; waited < WindowsService::patience_ms && std::filesystem::exists(secret); waited += 10)
         Sleep(10);

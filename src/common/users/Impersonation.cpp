@@ -1,11 +1,10 @@
 #include "common/users/Impersonation.h"
 
-#include <windows.h>
-
 Impersonation::Impersonation(const UserToken& token)
 {
     // Whoever cannot be set aside could not be put back either: the thread would end as the service.
-    if (m_before.save() == Error::Success || GetLastError() == ERROR_NO_TOKEN)
+    ScopedHandle before;
+    if (open_thread_token(before) == Error::Success && (!before || m_before.save() == Error::Success))
         m_result = token.impersonate();
 }
 

@@ -22,6 +22,17 @@ Environment environment_of(HANDLE token)
 
 }
 
+ErrorCode open_thread_token(ScopedHandle& token)
+{
+    token.close();
+    HANDLE opened = nullptr;
+    // As the process itself: the impersonated user may not be allowed to open the token.
+    if (!OpenThreadToken(GetCurrentThread(), TOKEN_ALL_ACCESS, TRUE, &opened))
+        return GetLastError() == ERROR_NO_TOKEN ? Error::Success : Error::Failure;
+    token = ScopedHandle(opened);
+    return Error::Success;
+}
+
 UserToken::UserToken(const UserToken& other)
 {
     HANDLE copy = nullptr;
@@ -46,13 +57,12 @@ ErrorCode UserToken::open_session(uint32_t session_id)
 
 ErrorCode UserToken::open_current()
 {
-    close();
+    const ErrorCode result = open_thread_token(m_token);
+    if (result != Error::Success || m_token)
+        return result;
     HANDLE token = nullptr;
-    // As the process itself: the impersonated user may not be allowed to open the token.
-    if (!OpenThreadToken(GetCurrentThread(), TOKEN_ALL_ACCESS, TRUE, &token)) {
-        if (GetLastError() != ERROR_NO_TOKEN || !OpenProcessToken(GetCurrentProcess(), TOKEN_ALL_ACCESS, &token))
-            return Error::Failure;
-    }
+    if (!OpenProcessToken(GetCurrentProcess(), TOKEN_ALL_ACCESS, &token))
+        return Error::Failure;
     m_token = ScopedHandle(token);
     return Error::Success;
 }
@@ -110,11 +120,8 @@ ErrorCode SavedThreadToken::save()
 {
     if (m_token)
         return Error::Success;
-    HANDLE token = nullptr;
-    if (!OpenThreadToken(GetCurrentThread(), TOKEN_ALL_ACCESS, TRUE, &token))
-        return Error::Failure;
-    ScopedHandle saved(token);
-    if (!RevertToSelf())
+    ScopedHandle saved;
+    if (open_thread_token(saved) != Error::Success || !saved || !RevertToSelf())
         return Error::Failure;
     m_token = std::move(saved);
     return Error::Success;

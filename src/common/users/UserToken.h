@@ -10,6 +10,9 @@
 #include <cstdint>
 #include <string>
 
+// The token of the user whom the calling thread acts as. Empty, with Success, when it acts for nobody.
+ErrorCode open_thread_token(ScopedHandle& token);
+
 class UserToken {
 public:
     UserToken() = default;

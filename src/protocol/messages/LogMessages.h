@@ -26,10 +26,6 @@ struct LogPage {
 };
 using CPMGetDBLogsReply = Message<MessageType::GetDBLogsReply, LogPage>;
 
-struct LoggerSettingsBody {
-    LoggerSettings settings;
-    static constexpr auto fields = std::tuple(&LoggerSettingsBody::settings);
-};
 using CPMGetLoggerSettingsReq = Message<MessageType::GetLoggerSettingsReq>;
-using CPMGetLoggerSettingsRepy = Message<MessageType::GetLoggerSettingsRepy, LoggerSettingsBody>;
-using CPMSetLoggerSettingsReq = Message<MessageType::SetLoggerSettingsReq, LoggerSettingsBody>;
+using CPMGetLoggerSettingsRepy = Message<MessageType::GetLoggerSettingsRepy, LoggerSettings>;
+using CPMSetLoggerSettingsReq = Message<MessageType::SetLoggerSettingsReq, LoggerSettings>;

@@ -16,11 +16,7 @@ struct RedButtonConfig {
 using CPMRBGetConfigReq = Message<MessageType::RBGetConfigReq>;
 using CPMRBGetConfigReply = Message<MessageType::RBGetConfigReply, RedButtonConfig>;
 
-struct RedButtonNewConfig {
-    RedButtonSettings settings;
-    static constexpr auto fields = std::tuple(&RedButtonNewConfig::settings);
-};
-using CPMRBSetConfigReq = Message<MessageType::RBSetConfigReq, RedButtonNewConfig>;
+using CPMRBSetConfigReq = Message<MessageType::RBSetConfigReq, RedButtonSettings>;
 
 // Asks for the digest alone: clients compare it with the passwords that are typed.
 struct WrongPasswordDigest {

@@ -48,8 +48,4 @@ struct FolderItemsReq : CPMItemsReq {
 using CPMRmtDiskEntryListReq = Message<MessageType::RmtDiskEntryListReq, FolderItemsReq>;
 using CPMRmtDiskEntryListReply = Message<MessageType::RmtDiskEntryListReply, CPMItemsBaseReply<FileSystemEntry>>;
 
-struct RemoteAction {
-    ActionInfo action;
-    static constexpr auto fields = std::tuple(&RemoteAction::action);
-};
-using CPMActionReq = Message<MessageType::ActionReq, RemoteAction>;
+using CPMActionReq = Message<MessageType::ActionReq, ActionInfo>;

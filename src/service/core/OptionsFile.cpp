@@ -1,6 +1,6 @@
 #include "service/core/OptionsFile.h"
 
-#include "service/core/OptionsSettings.h"
+#include "common/settings/OptionsSettings.h"
 
 namespace {
 

@@ -61,10 +61,8 @@ ErrorCode TovexService::on_start(const std::wstring& command_line)
     m_containers.set_decrypt_keymat_interface(&m_users);
     m_red_button.load(options.options_file); // without settings it does nothing, but the service goes on
     register_device_notifications();
-    result = m_timers.start();
-    if (result == Error::Success)
-        Logger::instance().log_service_user(501001, L"TOVEX service started...");
-    return result;
+    Logger::instance().log_service_user(501001, L"TOVEX service started...");
+    return Error::Success;
 }
 
 ErrorCode TovexService::init_parts()
@@ -97,7 +95,6 @@ void TovexService::run()
 void TovexService::on_stop()
 {
     m_sessions.stop(); // some are left when the pipe failed
-    m_timers.stop();
     if (m_device_notifications)
         UnregisterDeviceNotification(std::exchange(m_device_notifications, nullptr));
     m_users.logout_all();

@@ -4,7 +4,6 @@
 
 #include "protocol/pipe/CPServerPipe.h"
 #include "service/core/Service.h"
-#include "service/core/ServiceTimers.h"
 #include "service/core/UserManagerObserver.h"
 #include "service/core/VolumeEvents.h"
 #include "service/core/sessions/SessionManager.h"
@@ -41,7 +40,6 @@ private:
     ObjectsUpdater m_updater;
     UserManagerObserver m_user_observer{m_disks, m_containers, m_users};
     VolumeEvents m_volumes;
-    ServiceTimers m_timers;
     RedButtonCryptoObjectsActionsFactory m_red_button_objects{m_disks, m_containers};
     RedButtonManager m_red_button{m_red_button_objects};
 

@@ -72,7 +72,7 @@ void LogInterface::on_get_logger_settings(const CPMGetLoggerSettingsReq&, Sessio
 
 void LogInterface::on_set_logger_settings(const CPMSetLoggerSettingsReq& request, Session& session)
 {
-    const ErrorCode result = m_manager.set_settings(request.settings);
+    const ErrorCode result = m_manager.set_settings(request);
     if (result != Error::Success)
         return session.send(CPMErrorReply(result));
     session.send(CPMSuccessReply());

@@ -4,7 +4,7 @@
 #include "common/network/IPAddr.h"
 #include "common/paths/Folders.h"
 #include "common/paths/Paths.h"
-#include "service/core/OptionsSettings.h"
+#include "common/settings/OptionsSettings.h"
 #include "service/log/LogDBManager.h"
 #include "service/log/LogTargetFile.h"
 #include "service/log/LogTargetSyslog.h"

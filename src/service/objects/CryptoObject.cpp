@@ -17,6 +17,7 @@
 #include "storage/driver/DiskDriverControl.h"
 
 #include <algorithm>
+#include <shared_mutex>
 #include <windows.h>
 
 #include <dbt.h>

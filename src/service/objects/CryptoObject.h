@@ -8,6 +8,7 @@
 #pragma once
 
 #include "common/threads/Mutex.h"
+#include "common/threads/SharedMutex.h"
 #include "common/users/UserToken.h"
 #include "crypto/certificates/CertStoreID.h"
 #include "crypto/header/CryptoHeaderInfo.h"
@@ -19,7 +20,6 @@
 #include <initializer_list>
 #include <memory>
 #include <mutex>
-#include <shared_mutex>
 
 struct DriverMountParams;
 struct UnfinishedWork;
@@ -188,7 +188,7 @@ private:
     mutable std::condition_variable m_state_changed;
     uint32_t m_id = 0;
     Guid m_guid; // that of the header
-    mutable std::shared_mutex m_users_lock; // beside m_lock: every list request asks every object for its users
+    mutable SharedMutex m_users_lock; // beside m_lock: every list request asks every object for its users
     UserList m_users; // who may see and use the object
     std::shared_ptr<const UserToken> m_token; // the user on whose behalf it works
     std::wstring m_path;

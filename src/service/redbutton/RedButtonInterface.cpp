@@ -26,7 +26,7 @@ void RedButtonInterface::handle_get_config(const CPMRBGetConfigReq&, Session& se
 
 void RedButtonInterface::handle_set_config(const CPMRBSetConfigReq& request, Session& session)
 {
-    const ErrorCode result = m_manager.set_settings(request.settings, false);
+    const ErrorCode result = m_manager.set_settings(request, false);
     if (result != Error::Success)
         return session.send(CPMErrorReply(result));
     session.send(CPMSuccessReply());

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "protocol/messages/RedButtonMessages.h"
-#include "service/core/Session.h"
+#include "service/Session.h"
 
 class RedButtonManager;
 

@@ -1,8 +1,8 @@
 #include "service/redbutton/RedButtonManager.h"
 
 #include "common/results/ErrorCodeException.h"
+#include "common/settings/OptionsSettings.h"
 #include "common/streams/StreamBuffer.h"
-#include "service/core/OptionsSettings.h"
 
 namespace {
 

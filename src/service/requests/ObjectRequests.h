@@ -7,7 +7,7 @@
 #include "protocol/messages/CertificateMessages.h"
 #include "protocol/messages/ObjectInfoMessages.h"
 #include "protocol/messages/ProtectionMessages.h"
-#include "service/core/Session.h"
+#include "service/Session.h"
 #include "service/objects/CryptoObjectManager.h"
 #include "service/users/SecurityPolicy.h"
 

@@ -1,22 +1,13 @@
 #include "service/tasks/Task.h"
 
 #include "common/results/ErrorCodeException.h"
+#include "common/users/UserToken.h"
 
 #include <process.h>
 #include <stdexcept>
 #include <windows.h>
 
 namespace {
-
-// Empty when the calling thread impersonates nobody; false when it is not known whom.
-bool get_thread_token(ScopedHandle& token)
-{
-    HANDLE opened = nullptr;
-    if (!OpenThreadToken(GetCurrentThread(), TOKEN_ALL_ACCESS, TRUE, &opened))
-        return GetLastError() == ERROR_NO_TOKEN;
-    token = ScopedHandle(opened);
-    return true;
-}
 
 bool still_runs(const ScopedHandle& thread)
 {
@@ -39,7 +30,7 @@ const char* Task::start_thread()
 {
     const MutexLock lock(m_lock);
     ScopedHandle token;
-    if (!get_thread_token(token)) {
+    if (open_thread_token(token) != Error::Success) {
         m_stages.cancel();
         return "OpenThreadToken() failed";
     }

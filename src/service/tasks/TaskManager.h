@@ -3,7 +3,7 @@
 // answers to requests about it. Used on the session's thread only.
 #pragma once
 
-#include "service/core/Session.h"
+#include "service/Session.h"
 #include "service/tasks/Task.h"
 
 class TaskManager final : public Resource {

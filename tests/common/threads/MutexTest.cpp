@@ -1,9 +1,13 @@
 #include "common/threads/Mutex.h"
+#include "common/threads/SharedMutex.h"
 
 #include <gtest/gtest.h>
 
+#include <mutex>
+#include <shared_mutex>
 #include <stdexcept>
 #include <thread>
+#include <windows.h>
 
 namespace {
 
@@ -69,4 +73,21 @@ TEST(Mutex, LockWithoutAMutexDoesNothing)
     MutexLock lock(nullptr);
     lock.unlock();
     lock.relock();
+}
+
+TEST(SharedMutex, LetsReadersInTogetherAndKeepsThemFromAChange)
+{
+    SharedMutex mutex;
+    int value = 0;
+    std::shared_lock first(mutex);
+    std::thread([&] { const std::shared_lock second(mutex); }).join();
+    std::thread change([&] {
+        const std::unique_lock lock(mutex);
+        value = 1;
+    });
+    Sleep(10); // the change is waiting now, or comes later still
+    EXPECT_EQ(value, 0);
+    first.unlock();
+    change.join();
+    EXPECT_EQ(value, 1);
 }

@@ -4,7 +4,7 @@
 
 #include "protocol/messages/CertificateMessages.h"
 #include "protocol/messages/SessionMessages.h"
-#include "service/core/Session.h"
+#include "service/Session.h"
 
 class ObjectsUpdater;
 class UserContext;

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "common/threads/Mutex.h"
-#include "service/core/Session.h"
+#include "service/Session.h"
 
 #include <vector>
 

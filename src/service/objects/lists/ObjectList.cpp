@@ -1,7 +1,7 @@
 #include "service/objects/lists/ObjectList.h"
 
 #include "common/users/UserToken.h"
-#include "service/core/OptionsSettings.h"
+#include "common/settings/OptionsSettings.h"
 #include "service/objects/lists/SharePassword.h"
 
 namespace {

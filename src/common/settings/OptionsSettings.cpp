@@ -1,5 +1,5 @@
 // OptionsSettings.cpp
-#include "service/core/OptionsSettings.h"
+#include "common/settings/OptionsSettings.h"
 
 #include "common/paths/Paths.h"
 

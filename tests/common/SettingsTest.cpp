@@ -3,6 +3,8 @@
 #include "common/settings/ProductInfo.h"
 #include "common/settings/TranslationFiles.h"
 #include "common/settings/WipeAlgorithmNames.h"
+#include "common/system/Registry.h"
+#include "tests/common/SmallDisk.h"
 
 #include <QLocale>
 #include <filesystem>
@@ -87,7 +89,7 @@ TEST_F(ConfigIniTest, KeepsWhatIsSet)
     config.set_archive_file_format(1);
     config.set_archive_algorithm(2, 256);
     config.set_wipe_algorithm(3);
-    EXPECT_EQ(configured_language(), uint32_t{German}); // before the file is written
+    EXPECT_EQ(configured_language(), uint32_t{German});
     config.close();
 
     std::ifstream file{std::filesystem::path(config_path())};
@@ -106,6 +108,33 @@ TEST_F(ConfigIniTest, KeepsWhatIsSet)
     EXPECT_STREQ(configured_language_suffix(), "de");
     config.set_language(55);
     EXPECT_EQ(configured_language(), 55u);
+}
+
+using FullDisk = SmallDisk;
+
+TEST_F(FullDisk, KeepsNobodyWaitingForThePreferences)
+{
+    Registry folders;
+    folders.open(Registry::CurrentUser, LR"(Software\Microsoft\Windows\CurrentVersion\Explorer\User Shell Folders)",
+                 Registry::ForWriting);
+    ASSERT_EQ(folders.set_string(L"AppData", disk), Error::Success);
+    ASSERT_TRUE(config_path().starts_with(disk));
+    uint32_t language = 0;
+    {
+        ConfigIni config;
+        ASSERT_EQ(config.open(), Error::Success);
+        EXPECT_EQ(config.set_language(German), Error::Success);
+        fill();
+        EXPECT_EQ(config.set_language(Russian), Error::NoSpace);
+    }
+    EXPECT_EQ(configured_language(), uint32_t{German});
+    make_room();
+    ConfigIni config;
+    config.open();
+    EXPECT_EQ(config.set_language(Russian), Error::Success);
+    EXPECT_EQ(config.language(language), Error::Success);
+    EXPECT_EQ(language, uint32_t{Russian});
+    folders.delete_value(L"AppData");
 }
 
 TEST(ConfigIni, AnswersNothingWhileClosed)

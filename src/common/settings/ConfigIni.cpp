@@ -2,10 +2,10 @@
 
 #include "common/paths/Paths.h"
 #include "common/settings/ProductInfo.h"
+#include "common/settings/SettingsFile.h"
 #include "common/settings/TranslationFiles.h"
 
 #include <QLocale>
-#include <QSettings>
 
 namespace {
 
@@ -32,7 +32,7 @@ ErrorCode ConfigIni::open_file(const std::wstring& file_name)
     std::wstring path;
     const ErrorCode result = product_data_path(FolderKind::UserAppData, file_name, path);
     if (result == Error::Success)
-        m_settings = std::make_unique<QSettings>(QString::fromStdWString(path), QSettings::IniFormat);
+        m_settings = std::make_unique<SettingsFile>(path);
     return result;
 }
 
@@ -53,8 +53,10 @@ ErrorCode ConfigIni::write(const char* key, const QVariant& value)
 {
     if (!m_settings)
         return Error::NotConnected;
+    if (!m_settings->has_room_to_save())
+        return Error::NoSpace;
     m_settings->setValue(QLatin1String(key), value);
-    return Error::Success;
+    return m_settings->save();
 }
 
 ErrorCode ConfigIni::strong_password(bool& must_be_strong) const
@@ -115,8 +117,8 @@ ErrorCode ConfigIni::archive_algorithm(uint32_t& id, uint32_t& key_length) const
 
 ErrorCode ConfigIni::set_archive_algorithm(uint32_t id, uint32_t key_length)
 {
-    write(ArchiveAlgorithm, id);
-    return write(ArchiveKeyLength, key_length);
+    const ErrorCode result = write(ArchiveAlgorithm, id);
+    return result == Error::Success ? write(ArchiveKeyLength, key_length) : result;
 }
 
 ErrorCode ConfigIni::wipe_algorithm(uint32_t& id) const

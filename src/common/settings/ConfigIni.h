@@ -10,19 +10,20 @@
 #include <memory>
 #include <string>
 
-class QSettings;
+class SettingsFile;
 
 class ConfigIni {
 public:
     ConfigIni();
-    ~ConfigIni(); // writes what is pending, like `close`
+    ~ConfigIni();
 
     // PathNotFound without an application-data folder. The file itself need not exist.
     ErrorCode open() { return open_file(L"config.ini"); }
     ErrorCode open_file(const std::wstring& file_name);
     void close();
 
-    // All give NotConnected, with the output untouched, while nothing is open.
+    // All give NotConnected, with the output untouched, while nothing is open. What is set is saved at once:
+    // NoSpace on a full disk, AccessDenied when the file cannot be written.
     ErrorCode strong_password(bool& must_be_strong) const;
     ErrorCode set_strong_password(bool must_be_strong);
     ErrorCode language(uint32_t& code) const; // the system's language when none is stored
@@ -38,7 +39,7 @@ private:
     ErrorCode read(const char* key, const QVariant& when_missing, QVariant& value) const;
     ErrorCode write(const char* key, const QVariant& value);
 
-    std::unique_ptr<QSettings> m_settings;
+    std::unique_ptr<SettingsFile> m_settings;
 };
 
 // English when it cannot be read.

@@ -4,14 +4,9 @@
 // Saving turns it into escapes, which hold every letter and read the same under any code page.
 #pragma once
 
-#include <QSettings>
-#include <string>
+#include "common/settings/SettingsFile.h"
 
-class OptionsSettings final : public QSettings {
+class OptionsSettings final : public SettingsFile {
 public:
     explicit OptionsSettings(const std::wstring& path);
-
-    // To be asked before anything is changed: on a full disk Qt would leave its lock behind for good, and the
-    // next one to save would never come back. The changes are written when the object ends, or by sync().
-    bool has_room_to_save() const;
 };

@@ -2,13 +2,13 @@
 
 #include "common/paths/Folders.h"
 #include "common/settings/ConfigIni.h"
+#include "common/settings/SettingsFile.h"
 #include "crypto/ciphers/Gost28147.h"
 #include "crypto/ciphers/Gost3411.h"
 #include "crypto/ciphers/GostHmac.h"
 #include "common/memory/SecretBytes.h"
 #include "crypto/random/SystemRandomSource.h"
 
-#include <QSettings>
 #include <memory>
 #include <windows.h>
 
@@ -17,12 +17,12 @@ namespace {
 constexpr int id_size = 32;
 constexpr int vector_size = 8; // the first bytes of the id
 
-std::unique_ptr<QSettings> open_settings(FolderKind folder)
+std::unique_ptr<SettingsFile> open_settings(FolderKind folder)
 {
     std::wstring path;
     if (product_data_path(folder, L"config.ini", path) != Error::Success)
         return nullptr;
-    auto settings = std::make_unique<QSettings>(QString::fromStdWString(path), QSettings::IniFormat);
+    auto settings = std::make_unique<SettingsFile>(path);
     settings->beginGroup(QStringLiteral("proxy"));
     return settings;
 }
@@ -109,7 +109,7 @@ QNetworkProxy proxyFromSettings()
 void writeProxySettings(const QNetworkProxy& proxy)
 {
     const auto settings = open_settings(FolderKind::UserAppData);
-    if (!settings)
+    if (!settings || !settings->has_room_to_save())
         return;
     settings->setValue(QStringLiteral("proxy"), proxy.hostName());
     settings->setValue(QStringLiteral("port"), proxy.port());

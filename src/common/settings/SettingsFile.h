@@ -1,0 +1,19 @@
+// SettingsFile.h
+// An INI file that several programs and threads may change, without ever keeping one of them waiting for good.
+#pragma once
+
+#include "common/results/ErrorCode.h"
+
+#include <QSettings>
+#include <string>
+
+class SettingsFile : public QSettings {
+public:
+    explicit SettingsFile(const std::wstring& path);
+
+    // To be asked before anything is changed: on a full disk Qt would leave its lock behind for good, and the
+    // next one to save would never come back. The changes are written when the object ends, or by save().
+    bool has_room_to_save() const;
+
+    ErrorCode save(); // AccessDenied when the file cannot be written
+};

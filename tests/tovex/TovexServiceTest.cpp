@@ -1,3 +1,4 @@
+#include "common/files/SystemOwnership.h"
 #include "common/settings/ConfigIni.h"
 #include "protocol/messages/LogMessages.h"
 #include "protocol/messages/RedButtonMessages.h"
@@ -44,6 +45,22 @@ protected:
     {
         std::ifstream file(path);
         return {std::istreambuf_iterator<char>(file), {}};
+    }
+
+    // Only the host system below the emulated one can.
+    static bool give_to_another_user(const std::filesystem::path& path)
+    {
+        std::wstring command = L"chown nobody \"" + path.filename().wstring() + L'"';
+        STARTUPINFOW startup{};
+        startup.cb = sizeof startup;
+        PROCESS_INFORMATION process{};
+        if (!CreateProcessW(L"Z:\\bin\\chown", command.data(), nullptr, nullptr, FALSE, 0, nullptr,
+                            path.parent_path().c_str(), &startup, &process))
+            return false;
+        const ScopedHandle thread(process.hThread), owner(process.hProcess);
+        for (DWORD waited = 0; waited < 2000 && belongs_to_system(path); waited += 10)
+            Sleep(10);
+        return !belongs_to_system(path);
     }
 
     // More patient than the installer.
@@ -203,6 +220,18 @@ TEST_F(TovexService, OpensObjectsAtLogonUnlessItIsToldNotTo)
     const std::string list = text_of(object_list());
     EXPECT_NE(list.find("missing.ovk"), std::string::npos);
     EXPECT_NE(list.find("HarddiskVolume9"), std::string::npos) << "the disks of an earlier release are forgotten";
+}
+
+TEST_F(TovexService, BelievesNoListThatAUserHasPlanted)
+{
+    std::ofstream(object_list()) << "[CryptoContainers]\nsize=1\n1\\guid={6F9619FF-8B86-D011-B42D-00CF4FC964FF}\n"
+                                    "1\\type=2\n1\\path=C:\\\\planted.ovk\n1\\letter=X\n";
+    if (!give_to_another_user(object_list()))
+        GTEST_SKIP() << "files cannot be given away here";
+    ASSERT_TRUE(install());
+    ASSERT_TRUE(service.stop());
+    EXPECT_EQ(text_of(object_list()).find("planted.ovk"), std::string::npos);
+    EXPECT_NE(text_of(object_list().wstring() + L".foreign").find("planted.ovk"), std::string::npos);
 }
 
 TEST_F(TovexService, TakesOverTheListThatAUserHasFromEarlierReleases)

@@ -1,6 +1,10 @@
 #include "service/core/TovexService.h"
 
-#include "common/settings/ConfigIni.h"
+#include "common/files/SystemFile.h"
+#include "common/files/SystemOwnership.h"
+#include "common/paths/Folders.h"
+#include "common/paths/Paths.h"
+#include "common/settings/ProductInfo.h"
 #include "service/core/TovexOptions.h"
 #include "service/log/Logger.h"
 #include "service/objects/backends/CryptoContainerBackend.h"
@@ -19,6 +23,36 @@ DEFINE_GUID(volume_interface, 0x53F5630D, 0xB6BF, 0x11D0, 0x94, 0xF2, 0x00, 0xA0
 std::shared_ptr<CryptoObject> make_disk_object(CryptoObjectKind, CryptoObject::Observer*)
 {
     return nullptr;
+}
+
+ErrorCode put_aside_unless_ours(const std::wstring& path)
+{
+    if (!path_exists(path) || belongs_to_system(path))
+        return Error::Success;
+    Logger::instance().log_service_user(301020, L"File '%ls' belongs to another user and is put aside.", path.c_str());
+    const std::wstring aside = path + L".foreign";
+    return MoveFileExW(path.c_str(), aside.c_str(), MOVEFILE_REPLACE_EXISTING) ? Error::Success : Error::AccessDenied;
+}
+
+// The list of encrypted objects names files, users and scripts, so nobody else may write or plant it.
+// The preferences beside it are for every user's programs.
+ErrorCode open_own_folder(std::wstring& list_path)
+{
+    std::wstring folder;
+    if (folder_path(FolderKind::CommonAppData, folder) != 0)
+        return Error::PathNotFound;
+    for (const std::wstring& name : {get_product_info().maker_name, get_product_info().short_name}) {
+        append_component(folder, name);
+        const ErrorCode result = take_folder_for_system(folder);
+        if (result != Error::Success)
+            return result;
+    }
+    const std::wstring preferences = folder + L"\\config.ini";
+    list_path = folder + L"\\tovex.ini";
+    ErrorCode result = put_aside_unless_ours(preferences);
+    if (result == Error::Success && path_exists(preferences))
+        result = let_everybody_read(preferences);
+    return result == Error::Success ? put_aside_unless_ours(list_path) : result;
 }
 
 }
@@ -73,7 +107,7 @@ ErrorCode TovexService::init_parts()
     if (result == Error::Success)
         result = service.open_current();
     if (result == Error::Success)
-        result = product_data_path(FolderKind::CommonAppData, L"tovex.ini", list_path);
+        result = open_own_folder(list_path);
 
     if (result != Error::Success)
         return result;

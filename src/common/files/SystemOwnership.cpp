@@ -1,0 +1,114 @@
+#include "common/files/SystemOwnership.h"
+
+#include "common/system/Privileges.h"
+#include "common/threads/ScopedHandle.h"
+
+#include <memory>
+#include <windows.h>
+
+#include <aclapi.h>
+#include <sddl.h>
+
+namespace {
+
+struct FreeLocal {
+    void operator()(void* memory) const { LocalFree(memory); }
+};
+using Descriptor = std::unique_ptr<void, FreeLocal>;
+
+// Full access for SYSTEM and Administrators, which the files of a folder inherit; reading for Users, which they don't.
+Descriptor system_and_readers()
+{
+    PSECURITY_DESCRIPTOR made = nullptr;
+    ConvertStringSecurityDescriptorToSecurityDescriptorW(L"O:BAD:P(A;OICI;FA;;;SY)(A;OICI;FA;;;BA)(A;;FRFX;;;BU)",
+                                                         SDDL_REVISION_1, &made, nullptr);
+    return Descriptor(made);
+}
+
+// The entry itself, never the target of a link.
+ScopedHandle open_entry(const std::wstring& path)
+{
+    return ScopedHandle(CreateFileW(path.c_str(), READ_CONTROL | WRITE_DAC | WRITE_OWNER | FILE_READ_ATTRIBUTES,
+                                    FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE, nullptr, OPEN_EXISTING,
+                                    FILE_FLAG_BACKUP_SEMANTICS | FILE_FLAG_OPEN_REPARSE_POINT, nullptr));
+}
+
+ErrorCode take_over(const ScopedHandle& entry, PSECURITY_DESCRIPTOR descriptor)
+{
+    PSID owner = nullptr;
+    PACL access = nullptr;
+    BOOL present = FALSE, by_default = FALSE;
+    GetSecurityDescriptorOwner(descriptor, &owner, &by_default);
+    GetSecurityDescriptorDacl(descriptor, &present, &access, &by_default);
+    constexpr SECURITY_INFORMATION all =
+        OWNER_SECURITY_INFORMATION | DACL_SECURITY_INFORMATION | PROTECTED_DACL_SECURITY_INFORMATION;
+    const DWORD error = SetSecurityInfo(entry.get(), SE_FILE_OBJECT, all, owner, nullptr, access, nullptr);
+    return error == ERROR_SUCCESS ? Error::Success : Error::AccessDenied;
+}
+
+bool is_real_folder(const ScopedHandle& folder)
+{
+    constexpr DWORD kinds = FILE_ATTRIBUTE_DIRECTORY | FILE_ATTRIBUTE_REPARSE_POINT;
+    BY_HANDLE_FILE_INFORMATION information{};
+    return GetFileInformationByHandle(folder.get(), &information)
+        && (information.dwFileAttributes & kinds) == FILE_ATTRIBUTE_DIRECTORY;
+}
+
+bool is_own_user(PSID sid)
+{
+    HANDLE opened = nullptr;
+    if (!OpenProcessToken(GetCurrentProcess(), TOKEN_QUERY, &opened))
+        return false;
+    const ScopedHandle token(opened);
+    alignas(TOKEN_USER) uint8_t buffer[sizeof(TOKEN_USER) + SECURITY_MAX_SID_SIZE];
+    DWORD size = 0;
+    return GetTokenInformation(token.get(), TokenUser, buffer, sizeof buffer, &size)
+        && EqualSid(reinterpret_cast<TOKEN_USER*>(buffer)->User.Sid, sid);
+}
+
+}
+
+ErrorCode take_folder_for_system(const std::wstring& path)
+{
+    const Descriptor descriptor = system_and_readers();
+    if (!descriptor)
+        return Error::OutOfMemory;
+    SECURITY_ATTRIBUTES security{sizeof security, descriptor.get(), FALSE};
+    if (CreateDirectoryW(path.c_str(), &security))
+        return Error::Success;
+    if (GetLastError() != ERROR_ALREADY_EXISTS)
+        return Error::PathNotFound;
+
+    ScopedHandle folder = open_entry(path);
+    if (!folder) {
+        // Its owner may have shut the system out; this right opens it all the same.
+        enable_privilege("SeRestorePrivilege");
+        folder = open_entry(path);
+    }
+    if (!folder)
+        return Error::AccessDenied;
+    if (is_real_folder(folder))
+        return take_over(folder, descriptor.get());
+    folder.close();
+    const bool removed = RemoveDirectoryW(path.c_str()) || DeleteFileW(path.c_str());
+    return removed && CreateDirectoryW(path.c_str(), &security) ? Error::Success : Error::AccessDenied;
+}
+
+ErrorCode let_everybody_read(const std::wstring& path)
+{
+    const Descriptor descriptor = system_and_readers();
+    const ScopedHandle file = open_entry(path);
+    return descriptor && file ? take_over(file, descriptor.get()) : Error::AccessDenied;
+}
+
+bool belongs_to_system(const std::wstring& path)
+{
+    PSID owner = nullptr;
+    PSECURITY_DESCRIPTOR read = nullptr;
+    if (GetNamedSecurityInfoW(path.c_str(), SE_FILE_OBJECT, OWNER_SECURITY_INFORMATION, &owner, nullptr, nullptr, nullptr,
+                              &read) != ERROR_SUCCESS)
+        return false;
+    const Descriptor descriptor(read);
+    return IsWellKnownSid(owner, WinLocalSystemSid) || IsWellKnownSid(owner, WinBuiltinAdministratorsSid)
+        || is_own_user(owner);
+}

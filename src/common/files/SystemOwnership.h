@@ -1,0 +1,19 @@
+// SystemOwnership.h
+// Every user may make folders among the data that all programs share, and files in most of them. What the service
+// believes and runs must come from the system or an administrator.
+#pragma once
+
+#include "common/results/ErrorCode.h"
+
+#include <string>
+
+// Makes the folder or takes it over: the administrators own it, and only they and the system may change anything.
+// Other users see the names of its files, but cannot read them. A file or a link in its place goes; where the link
+// leads nothing changes.
+ErrorCode take_folder_for_system(const std::wstring& path);
+
+// For a file in such a folder that all users need.
+ErrorCode let_everybody_read(const std::wstring& path);
+
+// Whether the system, an administrator or this program's own user owns the file.
+bool belongs_to_system(const std::wstring& path);

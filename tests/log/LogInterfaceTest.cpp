@@ -1,4 +1,5 @@
 #include "common/settings/OptionsSettings.h"
+#include "common/users/UserToken.h"
 #include "protocol/messages/BaseMessages.h"
 #include "protocol/pipe/NetPacket.h"
 #include "service/log/LogInterface.h"
@@ -17,7 +18,7 @@ namespace {
 class ClientSession final : public Session {
 public:
     const UserIdentity& user_identity() const override { throw std::logic_error("not asked for by log requests"); }
-    const UserToken& user_token() const override { throw std::logic_error("not asked for by log requests"); }
+    const UserToken& user_token() const override { return token; }
     const SecurityPolicy& security_policy() const override { throw std::logic_error("not asked for by log requests"); }
     void send(const CPMessage& message) override { EXPECT_EQ(message.write_packet(answer), Error::Success); }
     ErrorCode send_packet(const NetPacket&) override { return Error::Failure; }
@@ -25,6 +26,7 @@ public:
     void start_task(std::shared_ptr<Task>) override {}
 
     NetPacket answer;
+    UserToken token;
 };
 
 struct LogRequests : testing::Test {
@@ -36,6 +38,7 @@ struct LogRequests : testing::Test {
         EXPECT_EQ(manager.init(folder.path().wstring(), options), Error::Success);
         EXPECT_EQ(manager.apply_settings(), Error::Success);
         dispatcher.add_resource(interface);
+        session.token.open_current();
     }
 
     void log(int count, size_t length)
@@ -97,6 +100,26 @@ TEST_F(LogRequests, GetAWholePageOfLongEntries)
     const auto longest = ask<CPMGetDBLogsReply>(newest(0, ~0ull));
     EXPECT_GT(longest.records.size(), 400u);
     EXPECT_EQ(longest.total, 1040u);
+}
+
+TEST_F(LogRequests, PutTheDatabaseOnlyWhereTheClientCould)
+{
+    const LoggerSettings before = manager.get_settings();
+    LoggerSettings settings = before;
+    for (const wchar_t* path : {L"planted.db", L"\\planted.db", L"C:planted.db", L"\\\\.\\pipe\\planted", L"\\\\?\\C:\\planted.db"}) {
+        settings.local_db_path = path;
+        EXPECT_EQ(ask<CPMErrorReply>(CPMSetLoggerSettingsReq(settings)).result, Error::InvalidArgument);
+    }
+    settings.local_db_path = folder / L"other.db";
+    session.token.close(); // a client for whom the service cannot act
+    EXPECT_EQ(ask<CPMErrorReply>(CPMSetLoggerSettingsReq(settings)).result, Error::AccessDenied);
+    EXPECT_FALSE(std::filesystem::exists(settings.local_db_path));
+    ask<CPMSuccessReply>(CPMSetLoggerSettingsReq(before)); // what stays needs no right
+
+    session.token.open_current();
+    ask<CPMSuccessReply>(CPMSetLoggerSettingsReq(settings));
+    log(1, 0);
+    EXPECT_EQ(ask<CPMGetDBLogsReply>(newest(0, 1)).total, 1u);
 }
 
 TEST_F(LogRequests, ChangeTheSettings)

@@ -1,12 +1,15 @@
 // LogInterface.cpp
 #include "service/log/LogInterface.h"
 
+#include "common/paths/Paths.h"
+#include "common/users/Impersonation.h"
 #include "protocol/messages/BaseMessages.h"
 #include "protocol/pipe/NetPacket.h"
 #include "service/log/LogsManager.h"
 
 #include <algorithm>
 #include <cstring>
+#include <windows.h>
 
 namespace {
 // More entries than this do not fit into a reply, however short they are.
@@ -42,6 +45,45 @@ void fit_into_packet(CPMGetDBLogsReply& reply)
     while (reply.packed_size() > NetPacket::usual_capacity)
         reply.records.pop_back();
 }
+
+// Neither a device nor relative to a folder that only the service knows.
+bool is_full_path(const std::wstring& path)
+{
+    return !drive_of_path(path).empty() || (path.starts_with(L"\\\\") && path.find_first_of(L".?\\/", 2) > 2);
+}
+
+// As the database opens it. While the file is open here, it cannot be exchanged.
+ScopedHandle open_log(const std::wstring& path, DWORD disposition)
+{
+    return ScopedHandle(CreateFileW(path.c_str(), GENERIC_READ | GENERIC_WRITE, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr,
+                                    disposition, FILE_ATTRIBUTE_NORMAL, nullptr));
+}
+
+bool is_same_file(const ScopedHandle& a, const ScopedHandle& b)
+{
+    BY_HANDLE_FILE_INFORMATION first{}, second{};
+    return GetFileInformationByHandle(a.get(), &first) && GetFileInformationByHandle(b.get(), &second)
+        && first.dwVolumeSerialNumber == second.dwVolumeSerialNumber && first.nFileIndexHigh == second.nFileIndexHigh
+        && first.nFileIndexLow == second.nFileIndexLow;
+}
+
+// The service may write anywhere, so a client has to show that it could write this file itself.
+ErrorCode open_as_client(const std::wstring& path, const UserToken& client, ScopedHandle& file)
+{
+    if (!is_full_path(path))
+        return Error::InvalidArgument;
+    {
+        Impersonation as_client(client);
+        if (as_client.result() != Error::Success)
+            return Error::AccessDenied;
+        file = open_log(path, OPEN_ALWAYS);
+        const ErrorCode ended = as_client.end();
+        if (ended != Error::Success)
+            return ended;
+    }
+    // Drive letters may mean something else to a user than to the service.
+    return file && is_same_file(file, open_log(path, OPEN_EXISTING)) ? Error::Success : Error::AccessDenied;
+}
 }
 
 void LogInterface::register_handlers(CPMessageDispatcher<Session>& dispatcher)
@@ -72,7 +114,13 @@ void LogInterface::on_get_logger_settings(const CPMGetLoggerSettingsReq&, Sessio
 
 void LogInterface::on_set_logger_settings(const CPMSetLoggerSettingsReq& request, Session& session)
 {
-    const ErrorCode result = m_manager.set_settings(request);
+    const std::wstring& path = request.local_db_path;
+    ScopedHandle file;
+    ErrorCode result = Error::Success;
+    if (!path.empty() && path != m_manager.get_settings().local_db_path)
+        result = open_as_client(path, session.user_token(), file);
+    if (result == Error::Success)
+        result = m_manager.set_settings(request);
     if (result != Error::Success)
         return session.send(CPMErrorReply(result));
     session.send(CPMSuccessReply());

@@ -1,5 +1,7 @@
+#include "common/settings/OptionsSettings.h"
 #include "service/log/LogDBManager.h"
 #include "service/log/LogTargetFile.h"
+#include "service/log/LogsManager.h"
 #include "tests/common/SmallDisk.h"
 #include "tests/log/LogFiles.h"
 
@@ -73,6 +75,23 @@ TEST_F(FullDisk, LeavesTheDatabaseWholeAndTheServiceStarting)
     restarted.stop();
     EXPECT_EQ(damage_of(path), "ok");
     std::filesystem::remove(path);
+}
+
+TEST_F(FullDisk, RefusesSettingsThatCannotBeSaved)
+{
+    const std::wstring options = disk + L"\\tovex.ini";
+    OptionsSettings(options).setValue(QStringLiteral("logger/local_db_path"), QString::fromStdWString(disk + L"\\kept.db"));
+    LogsManager manager(L"logs\\tovex-log.db");
+    ASSERT_EQ(manager.init(disk, options), Error::Success);
+    ASSERT_EQ(manager.apply_settings(), Error::Success);
+    const LoggerSettings before = manager.get_settings();
+    LoggerSettings settings = before;
+    settings.db_file_size = 7;
+    fill();
+    EXPECT_EQ(manager.set_settings(settings), Error::NoSpace);
+    EXPECT_EQ(manager.get_settings(), before);
+    make_room();
+    EXPECT_EQ(manager.set_settings(settings), Error::Success);
 }
 
 TEST_F(FullDisk, StartsWithoutADatabaseUntilThereIsRoom)

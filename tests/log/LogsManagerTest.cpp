@@ -154,6 +154,27 @@ TEST_F(ServiceLogs, RefuseADatabaseThatCannotBeOpened)
     EXPECT_EQ(start(restarted), Error::Success);
 }
 
+TEST_F(ServiceLogs, BeginAnewWhenTheDatabaseIsDamaged)
+{
+    for (const size_t whole : {0, 40000}) { // bytes: nothing, and all but what the entries stand in
+        {
+            LogsManager manager(DefaultPath);
+            ASSERT_EQ(start(manager), Error::Success);
+            log(L"old");
+        }
+        std::fstream file(std::filesystem::path(database), std::ios::in | std::ios::out | std::ios::binary);
+        file.seekp(whole);
+        file << std::string(std::filesystem::file_size(database) - whole, 'x');
+        file.close();
+
+        LogsManager manager(DefaultPath);
+        ASSERT_EQ(start(manager), Error::Success);
+        log(L"new");
+        EXPECT_EQ(total(manager), 1u);
+        EXPECT_TRUE(std::filesystem::exists(database + L".damaged"));
+    }
+}
+
 TEST_F(ServiceLogs, TakeDefaultsForWhatTheOptionsDoNotSay)
 {
     write_text_file(options, "[logger]\r\naddress_syslog=logs.example.org\r\nlocal_db_path=\r\n");

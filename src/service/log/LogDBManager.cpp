@@ -184,7 +184,14 @@ void LogDBManager::write_all(std::span<const LogMessage> messages)
     // Of an open target the database is only missing when a turnover could not open it again.
     if (!m_database.is_open() && (!is_open() || open_database(m_path, m_database) != Error::Success))
         return;
-    if (insert(messages) == Error::Success && m_generations.is_due(m_size))
+    ErrorCode result = insert(messages);
+    if (result == Error::MalformedData) {
+        m_database.close();
+        put_damaged_log_aside(m_path);
+        if (open_database(m_path, m_database) == Error::Success)
+            result = insert(messages);
+    }
+    if (result == Error::Success && m_generations.is_due(m_size))
         turn_over();
 }
 

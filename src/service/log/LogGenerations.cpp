@@ -13,6 +13,12 @@ std::wstring generation(const std::wstring& path, uint32_t number)
 }
 }
 
+ErrorCode put_damaged_log_aside(const std::wstring& path)
+{
+    const std::wstring aside = path + L".damaged";
+    return MoveFileExW(path.c_str(), aside.c_str(), MOVEFILE_REPLACE_EXISTING) ? Error::Success : Error::Failure;
+}
+
 void LogGenerations::set_size_limit(uint32_t megabytes)
 {
     m_limit = megabytes * Megabyte;

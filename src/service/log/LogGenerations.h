@@ -8,6 +8,9 @@
 #include <cstdint>
 #include <string>
 
+// A log that cannot be read any more becomes FILE.damaged, in place of an earlier one.
+ErrorCode put_damaged_log_aside(const std::wstring& path);
+
 class LogGenerations {
 public:
     // Of old files that are kept. With none the live file is never turned over.

@@ -22,6 +22,20 @@ const QString SyslogLevel = QStringLiteral("syslog_level");
 
 constexpr uint32_t DefaultLevel = 6;
 constexpr uint32_t DefaultFileSize = 100; // MiB
+
+void write(const LoggerSettings& settings, OptionsSettings& options)
+{
+    options.beginGroup(Group);
+    options.setValue(ModeLocalDb, settings.mode_local_db);
+    options.setValue(LocalDbPath, QString::fromStdWString(settings.local_db_path));
+    options.setValue(LocalDbLogLevel, settings.local_db_log_level);
+    options.setValue(DbFileSize, settings.db_file_size);
+    options.setValue(TxtFileSize, settings.txt_file_size);
+    options.setValue(ModeSyslog, settings.mode_syslog);
+    options.setValue(AddressSyslog, QString::fromStdString(settings.address_syslog));
+    options.setValue(SyslogLevel, settings.syslog_level);
+    options.endGroup();
+}
 }
 
 LoggerConfig::LoggerConfig(LogTargetFile& text, LogTargetSyslog& syslog, LogDBManager& database,
@@ -64,22 +78,16 @@ ErrorCode LoggerConfig::load(const std::wstring& options_path)
     return Error::Success;
 }
 
-void LoggerConfig::save(const std::wstring& options_path) const
+ErrorCode LoggerConfig::save(const LoggerSettings& settings, const std::wstring& options_path) const
 {
-    MutexLock lock(m_mutex);
     OptionsSettings options(options_path);
     if (!options.has_room_to_save())
-        return;
-    options.beginGroup(Group);
-    options.setValue(ModeLocalDb, m_settings.mode_local_db);
-    options.setValue(LocalDbPath, QString::fromStdWString(m_settings.local_db_path));
-    options.setValue(LocalDbLogLevel, m_settings.local_db_log_level);
-    options.setValue(DbFileSize, m_settings.db_file_size);
-    options.setValue(TxtFileSize, m_settings.txt_file_size);
-    options.setValue(ModeSyslog, m_settings.mode_syslog);
-    options.setValue(AddressSyslog, QString::fromStdString(m_settings.address_syslog));
-    options.setValue(SyslogLevel, m_settings.syslog_level);
-    options.sync();
+        return Error::NoSpace;
+    write(settings, options);
+    const ErrorCode result = options.save();
+    if (result != Error::Success)
+        write(m_settings, options); // or the refused ones would be saved with the next change of the file
+    return result;
 }
 
 ErrorCode LoggerConfig::set(const LoggerSettings& settings, const std::wstring& options_path)
@@ -88,9 +96,13 @@ ErrorCode LoggerConfig::set(const LoggerSettings& settings, const std::wstring& 
     // A service that cannot open its log database does not start, so no path is saved untried.
     if (apply_database(settings) != Error::Success)
         return Error::Failure;
+    const ErrorCode result = save(settings, options_path);
+    if (result != Error::Success) {
+        apply_database(m_settings);
+        return result;
+    }
     apply_syslog(settings);
     m_settings = settings;
-    save(options_path);
     return Error::Success;
 }
 

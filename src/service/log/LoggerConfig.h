@@ -23,14 +23,15 @@ public:
     // What the file does not say gets its default. MalformedData when it is no options file;
     // the settings stay as they are then.
     ErrorCode load(const std::wstring& options_path);
-    void save(const std::wstring& options_path) const;
 
-    // Applies and saves. Failure when the database cannot be opened: everything stays as it was then.
+    // Applies and saves. Failure when the database cannot be opened, NoSpace or AccessDenied when the options file
+    // cannot be written: everything stays as it was then.
     ErrorCode set(const LoggerSettings& settings, const std::wstring& options_path);
 
 private:
     ErrorCode apply_database(const LoggerSettings& settings);
     void apply_syslog(const LoggerSettings& settings);
+    ErrorCode save(const LoggerSettings& settings, const std::wstring& options_path) const;
 
     LogTargetFile& m_text;
     LogTargetSyslog& m_syslog;

@@ -58,7 +58,10 @@ ErrorCode LogsManager::apply_db_settings()
     if (settings.mode_local_db) {
         m_database.set_level(settings.local_db_log_level);
         m_database.set_size_limit(settings.db_file_size);
-        if (m_database.set_path(settings.local_db_path) != Error::Success)
+        ErrorCode result = m_database.set_path(settings.local_db_path);
+        if (result == Error::MalformedData && put_damaged_log_aside(settings.local_db_path) == Error::Success)
+            result = m_database.set_path(settings.local_db_path);
+        if (result != Error::Success)
             return Error::Failure;
     }
     m_logger.add_target(m_database);

@@ -25,7 +25,7 @@ public:
     // the default database's name. Changed settings are saved in the same options file.
     ErrorCode init(const std::wstring& program_folder, const std::wstring& options_path);
 
-    // Starts the other targets as the settings say. Failure when the database cannot be opened.
+    // Starts the other targets as the settings say. A damaged database is put aside. Failure when none can be opened.
     ErrorCode apply_settings();
 
     // Writes what still waits and closes the targets. Safe to call again.
@@ -33,7 +33,8 @@ public:
 
     LoggerSettings get_settings() const { return m_config.get(); }
 
-    // Failure when the database that they name cannot be opened; nothing changes then.
+    // Failure when the database that they name cannot be opened, else what kept them from being saved; nothing
+    // changes then.
     ErrorCode set_settings(const LoggerSettings& settings) { return m_config.set(settings, m_options_path); }
 
     ErrorCode query_logs(const LogFilter& filter, uint32_t offset, uint32_t count, bool descending,

@@ -187,7 +187,7 @@ TEST_F(Sessions, ClientIsServedOnlyAfterItsHello)
     EXPECT_EQ(client.ask(CPMHelloReq()), Error::NotFound); // it is bound for good
 }
 
-TEST_F(Sessions, UserWhoIsNotLoggedOnIsRefusedUntilTheLogon)
+TEST_F(Sessions, UserIsServedOnlyWhileLoggedOn)
 {
     users.logout_all();
     Client client;
@@ -195,6 +195,11 @@ TEST_F(Sessions, UserWhoIsNotLoggedOnIsRefusedUntilTheLogon)
     users.on_logon(1);
     EXPECT_EQ(client.ask(CPMHelloReq()), Error::Success);
     users.logout_all();
+    EXPECT_EQ(client.ask(CPMPermissionsReq()), Error::AccessDenied);
+    EXPECT_EQ(client.ask(CPMHelloReq()), Error::Failure);
+    users.on_logon(1);
+    EXPECT_EQ(client.ask(CPMPermissionsReq()), Error::AccessDenied);
+    EXPECT_EQ(client.ask(CPMHelloReq()), Error::Success);
     EXPECT_EQ(client.ask(CPMPermissionsReq(), CPMPermissionsReply()), Error::Success);
 }
 

@@ -7,6 +7,7 @@
 #include "common/users/UserIdentity.h"
 #include "service/users/SecurityPolicy.h"
 
+#include <atomic>
 #include <memory>
 #include <string>
 #include <vector>
@@ -22,6 +23,10 @@ public:
     explicit UserContext(UserIdentity identity);
 
     const UserIdentity& identity() const { return m_identity; }
+
+    // From the logoff on nothing is done for the user any more. A new logon makes a new context.
+    void log_off() { m_logged_off = true; }
+    bool is_logged_off() const { return m_logged_off; }
 
     // The policy of this moment; a change makes a new one.
     std::shared_ptr<const SecurityPolicy> security_policy() const;
@@ -43,6 +48,7 @@ private:
     void set_policy(const SecurityPolicy& policy);
 
     const UserIdentity m_identity;
+    std::atomic<bool> m_logged_off = false;
 
     mutable Mutex m_lock; // guards what follows
     std::shared_ptr<const SecurityPolicy> m_policy;

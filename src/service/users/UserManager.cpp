@@ -138,6 +138,7 @@ void UserManager::log_out_leavers()
         if (leaver == m_users.end())
             return;
         const UserIdentity user = leaver->context->identity();
+        leaver->context->log_off(); // first, or a client could open again what is closed now
         try {
             m_observer.on_logout(user);
         } catch (const std::exception&) {

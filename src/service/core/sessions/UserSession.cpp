@@ -34,7 +34,7 @@ void UserSession::handle_request()
     m_answered = false;
     ErrorCode result;
     try {
-        result = m_context ? dispatch() : on_hello();
+        result = is_bound() ? dispatch() : on_hello();
     } catch (...) {
         result = error_code_of_current_exception();
     }
@@ -48,7 +48,7 @@ ErrorCode UserSession::on_hello()
 {
     CPMHelloReq hello;
     if (hello.read_packet(m_request) != Error::Success)
-        return Error::Success; // whoever begins with something else gets no answer
+        return m_context ? Error::AccessDenied : Error::Success; // whoever begins with something else gets no answer
     ErrorCode result = hello.check_version();
     if (result == Error::Success)
         result = identify();
@@ -71,8 +71,11 @@ ErrorCode UserSession::identify()
     }
     if (result != Error::Success)
         return result;
-    m_context = m_users.find_context(user);
-    return m_context ? Error::Success : Error::Failure;
+    const std::shared_ptr<UserContext> context = m_users.find_context(user);
+    if (!context)
+        return Error::Failure;
+    m_context = context;
+    return Error::Success;
 }
 
 ErrorCode UserSession::dispatch()

@@ -1,7 +1,8 @@
 // UserSession.h
 // One client of the control pipe. A thread of its own reads a request, lets it be handled and only
 // then reads the next one. The client has to say hello before anything else; that binds the session
-// to the client's Windows user, who must be logged on to this computer.
+// to the client's Windows user, who must be logged on to this computer. After the user's logoff it takes
+// another hello.
 #pragma once
 
 #include "common/users/UserToken.h"
@@ -32,6 +33,7 @@ public:
 private:
     void serve();
     void handle_request();
+    bool is_bound() const { return m_context && !m_context->is_logged_off(); }
     // Both answer the client themselves, unless they fail.
     ErrorCode on_hello();
     ErrorCode dispatch();

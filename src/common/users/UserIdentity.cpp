@@ -13,7 +13,7 @@ namespace {
 
 bool same_text(const std::wstring& a, const std::wstring& b)
 {
-    return _wcsicmp(a.c_str(), b.c_str()) == 0;
+    return CompareStringOrdinal(a.c_str(), -1, b.c_str(), -1, TRUE) == CSTR_EQUAL;
 }
 
 unsigned long ask_system(int form, std::wstring& name)

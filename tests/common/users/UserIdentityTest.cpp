@@ -39,6 +39,13 @@ TEST(UserIdentity, OnlyTheRightIdentityIsEverybody)
     EXPECT_FALSE((UserIdentity{L"AnyUser", L"PC", UserIdentity::Sam}.is_any_user()));
 }
 
+TEST(UserIdentity, IsTheSameInEveryLetterCase)
+{
+    const UserIdentity user{L"\u0418\u0432\u0430\u043D", L"M\u00FCller-PC", UserIdentity::Sam};
+    EXPECT_EQ(user, (UserIdentity{L"\u0438\u0412\u0410\u041D", L"M\u00DCLLER-pc", UserIdentity::Sam}));
+    EXPECT_FALSE((user == UserIdentity{L"\u0418\u0432\u0430", user.domain, UserIdentity::Sam}));
+}
+
 TEST(UserIdentity, ShortensOnlyDnsDomains)
 {
     UserIdentity user{L"BOB", L"Corp.Example.com", UserIdentity::Dns};

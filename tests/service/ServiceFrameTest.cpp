@@ -40,6 +40,16 @@ TEST_F(ServiceFrame, ReplacesAnInstalledServiceThatStillRuns)
     EXPECT_EQ(service.status_when(SERVICE_RUNNING).dwCurrentState, DWORD(SERVICE_RUNNING));
 }
 
+TEST_F(ServiceFrame, ReplacesAServiceThatIsJustStopping)
+{
+    ASSERT_EQ(service.run(L"-install first"), 0u);
+    service.status_when(SERVICE_RUNNING);
+    SERVICE_STATUS status;
+    ASSERT_TRUE(ControlService(service.open().get(), SERVICE_CONTROL_STOP, &status));
+    EXPECT_EQ(service.run(L"-install second"), 0u);
+    EXPECT_EQ(service.status_when(SERVICE_RUNNING).dwCurrentState, DWORD(SERVICE_RUNNING));
+}
+
 TEST_F(ServiceFrame, TellsTheServiceManagerOfEveryEnd)
 {
     struct End {

@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr int state_polls = 20;
+constexpr int start_polls = 20;
+constexpr int stop_polls = 300; // closing open containers may take long
 constexpr DWORD poll_pause_ms = 200;
 
 struct CloseService {
@@ -56,16 +57,30 @@ std::wstring binary_path(const std::wstring& arguments)
     return path.size() <= longest ? path : L"";
 }
 
-bool wait_for_service_state(const ServiceHandle& service, DWORD state)
+bool wait_until_running(const ServiceHandle& service)
 {
-    for (int i = 0; i < state_polls; ++i) {
+    for (int i = 0; i < start_polls; ++i) {
         SERVICE_STATUS status;
+        if (!QueryServiceStatus(service.get(), &status) || status.dwCurrentState == SERVICE_STOPPED)
+            return false;
+        if (status.dwCurrentState == SERVICE_RUNNING)
+            return true;
+        Sleep(poll_pause_ms);
+    }
+    return false;
+}
+
+// A service that is starting or stopping takes no order. The one that starts gets it once it runs.
+bool stop_service(const ServiceHandle& service)
+{
+    bool ordered = false;
+    for (int i = 0; i < stop_polls; ++i) {
+        SERVICE_STATUS status;
+        ordered = ordered || ControlService(service.get(), SERVICE_CONTROL_STOP, &status);
         if (!QueryServiceStatus(service.get(), &status))
             return false;
-        if (status.dwCurrentState == state)
-            return true;
         if (status.dwCurrentState == SERVICE_STOPPED)
-            return false; // its start has failed
+            return true;
         Sleep(poll_pause_ms);
     }
     return false;
@@ -89,7 +104,7 @@ bool install_service(const std::wstring& name, const std::wstring& display_name,
         manager.get(), name.c_str(), display_name.c_str(), SERVICE_ALL_ACCESS,
         SERVICE_WIN32_SHARE_PROCESS | SERVICE_INTERACTIVE_PROCESS, SERVICE_AUTO_START, SERVICE_ERROR_IGNORE,
         path.c_str(), nullptr, nullptr, nullptr, nullptr, nullptr));
-    return service && StartServiceW(service.get(), 0, nullptr) && wait_for_service_state(service, SERVICE_RUNNING);
+    return service && StartServiceW(service.get(), 0, nullptr) && wait_until_running(service);
 }
 
 void remove_service(const std::wstring& name)
@@ -101,8 +116,7 @@ void remove_service(const std::wstring& name)
     const ServiceHandle service(OpenServiceW(manager.get(), name.c_str(), SERVICE_ALL_ACCESS));
     if (!service)
         return;
-    SERVICE_STATUS status;
-    if (ControlService(service.get(), SERVICE_CONTROL_STOP, &status))
-        wait_for_service_state(service, SERVICE_STOPPED);
-    DeleteService(service.get());
+    // One that still runs would only go at its end, and with it the chance to put another in its place.
+    if (stop_service(service))
+        DeleteService(service.get());
 }

@@ -1,6 +1,6 @@
 #include "storage/wiping/WipeAlgorithm.h"
 
-#include "crypto/random/Random.h"
+#include "crypto/random/RandomBlocks.h"
 
 #include <algorithm>
 #include <cstring>
@@ -34,14 +34,6 @@ private:
     int64_t m_offset;
     int64_t m_size;
 };
-
-// The fast generator: what it writes keeps no secret, and the other one is slower than a disk.
-ErrorCode write_random(const Chunk& chunk, uint8_t* buffer)
-{
-    if (Random::get_block_fast(buffer, chunk.size()) != 0)
-        return Error::Failure;
-    return chunk.write(buffer);
-}
 
 ErrorCode write_complement(const Chunk& chunk, uint8_t* buffer)
 {
@@ -89,9 +81,10 @@ class WipeAlgorithmDoD final : public WipeAlgorithm {
 public:
     ErrorCode wipe(WipeBackend& backend, int64_t offset, int64_t count, TaskController* controller) const override
     {
-        return wipe_in_chunks(backend, offset, count, MiB, controller, [](const Chunk& chunk, uint8_t* buffer) {
+        RandomBlocks random(count);
+        return wipe_in_chunks(backend, offset, count, MiB, controller, [&](const Chunk& chunk, uint8_t* buffer) {
             const ErrorCode result = write_complement(chunk, buffer);
-            return result == Error::Success ? write_random(chunk, buffer) : result;
+            return result == Error::Success ? chunk.write(random.next(chunk.size())) : result;
         });
     }
 };
@@ -103,18 +96,19 @@ public:
         const int64_t size = std::min(std::max<int64_t>(count, 0), ChunkSize);
         const std::vector<uint8_t> ones(size, 0x01);
         const std::vector<uint32_t> pattern((size + 3) / 4, 0xFFFFFFE4); // little-endian on the disk
-        std::vector<uint8_t> read_back(size);
+        RandomBlocks random(count);
         return wipe_in_chunks(backend, offset, count, ChunkSize, controller, [&](const Chunk& chunk, uint8_t* buffer) {
+            const uint8_t* const bytes = random.next(chunk.size());
             ErrorCode result = chunk.write(ones.data());
             if (result == Error::Success)
                 result = chunk.write(pattern.data());
             if (result == Error::Success)
-                result = write_random(chunk, buffer);
+                result = chunk.write(bytes);
             if (result == Error::Success)
-                result = chunk.read(read_back.data());
+                result = chunk.read(buffer);
             if (result != Error::Success)
                 return result;
-            return std::memcmp(buffer, read_back.data(), chunk.size()) == 0 ? Error::Success : Error::InputOutput;
+            return std::memcmp(buffer, bytes, chunk.size()) == 0 ? Error::Success : Error::InputOutput;
         });
     }
 

@@ -123,6 +123,24 @@ TEST(DirectoryWalker, VisitsFoldersAroundTheirContent)
     EXPECT_EQ(DirectoryWalker(nullptr, &after).walk(tree + L"/missing"), Error::PathNotFound);
 }
 
+TEST(DirectoryWalker, TakesOnlyLinksForLinks)
+{
+    static constexpr struct { DWORD attributes; DWORD tag; bool link; } cases[] = {
+        {FILE_ATTRIBUTE_REPARSE_POINT, IO_REPARSE_TAG_MOUNT_POINT, true},
+        {FILE_ATTRIBUTE_REPARSE_POINT, IO_REPARSE_TAG_SYMLINK, true},
+        {FILE_ATTRIBUTE_REPARSE_POINT, 0, true},
+        {FILE_ATTRIBUTE_REPARSE_POINT, IO_REPARSE_TAG_DEDUP, false},
+        {FILE_ATTRIBUTE_REPARSE_POINT, 0x9000001A, false}, // a file of the cloud
+        {FILE_ATTRIBUTE_DIRECTORY, IO_REPARSE_TAG_SYMLINK, false},
+    };
+    for (const auto& one : cases) {
+        WIN32_FIND_DATAW entry{};
+        entry.dwFileAttributes = one.attributes;
+        entry.dwReserved0 = one.tag;
+        EXPECT_EQ(is_link(entry), one.link) << std::hex << one.tag;
+    }
+}
+
 TEST(DirectoryWalker, NeverLeavesTheTreeThroughALink)
 {
     TemporaryFolder folder;

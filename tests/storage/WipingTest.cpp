@@ -275,6 +275,16 @@ TEST(Wiping, RemovesOnlyEmptyFolders)
     EXPECT_TRUE(is_empty(folder));
 }
 
+TEST(Wiping, RemovesAReadOnlyFolder)
+{
+    TemporaryFolder folder;
+    const std::wstring path = folder / L"kept";
+    std::filesystem::create_directory(path);
+    SetFileAttributesW(path.c_str(), FILE_ATTRIBUTE_READONLY);
+    EXPECT_EQ(TreeWiper(*algorithm(WipeAlgorithmId::GOST)).wipe_item(path, nullptr), Error::Success);
+    EXPECT_TRUE(is_empty(folder));
+}
+
 TEST(Wiping, NeverFollowsALinkOutOfTheFolder)
 {
     TemporaryFolder folder, outside;

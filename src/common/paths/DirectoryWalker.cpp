@@ -20,7 +20,8 @@ bool is_dots(const std::wstring& name)
     return name == L"." || name == L"..";
 }
 
-// The root of a drive is in no listing, but it has attributes.
+}
+
 bool read_entry(const std::wstring& path, WIN32_FIND_DATAW& entry)
 {
     const HANDLE found = FindFirstFileW(path.c_str(), &entry);
@@ -33,6 +34,11 @@ bool read_entry(const std::wstring& path, WIN32_FIND_DATAW& entry)
     return entry.dwFileAttributes != INVALID_FILE_ATTRIBUTES;
 }
 
+bool is_link(const WIN32_FIND_DATAW& entry)
+{
+    constexpr DWORD StandsForAnotherName = 0x20000000;
+    const DWORD tag = entry.dwReserved0; // 0 where the system does not tell it
+    return (entry.dwFileAttributes & FILE_ATTRIBUTE_REPARSE_POINT) && (tag == 0 || (tag & StandsForAnotherName));
 }
 
 ErrorCode DirectoryWalker::walk(const std::wstring& path)
@@ -61,8 +67,7 @@ ErrorCode DirectoryWalker::walk_entry(const WIN32_FIND_DATAW& entry)
 {
     ErrorCode result = m_before ? m_before->visit(m_path, entry) : Error::Success;
     const bool is_folder = entry.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY;
-    const bool is_link = entry.dwFileAttributes & FILE_ATTRIBUTE_REPARSE_POINT;
-    if (result == Error::Success && is_folder && !is_link)
+    if (result == Error::Success && is_folder && !is_link(entry))
         result = walk_children();
     if (result == Error::Success && m_after)
         result = m_after->visit(m_path, entry);

@@ -1,12 +1,17 @@
 // DirectoryWalker.h
 // Hands every entry of a folder tree to its visitors. Junctions and symbolic links are entries like
 // files: the walk never leaves the tree through them, since visitors may destroy what they get.
+// Files and folders of the cloud and the like are no links, though Windows marks them in the same way.
 #pragma once
 
 #include "common/results/ErrorCode.h"
 
 #include <string>
 #include <windows.h>
+
+// The root of a drive is in no listing, but it has attributes. False when there is no such entry.
+bool read_entry(const std::wstring& path, WIN32_FIND_DATAW& entry);
+bool is_link(const WIN32_FIND_DATAW& entry);
 
 class DirectoryWalker {
 public:

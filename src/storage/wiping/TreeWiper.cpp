@@ -1,5 +1,6 @@
 #include "storage/wiping/TreeWiper.h"
 
+#include "common/paths/DirectoryWalker.h"
 #include "storage/wiping/FileWipeBackend.h"
 #include "storage/wiping/RandomName.h"
 
@@ -28,11 +29,11 @@ ErrorCode TreeWiper::wipe_item(const std::wstring& path, TaskController* control
 {
     if (controller && controller->is_cancelled())
         return Error::Cancelled;
-    const DWORD attributes = GetFileAttributesW(path.c_str());
-    if (attributes == INVALID_FILE_ATTRIBUTES)
+    WIN32_FIND_DATAW entry;
+    if (!read_entry(path, entry))
         return Error::Failure;
-    const bool is_folder = attributes & FILE_ATTRIBUTE_DIRECTORY;
-    if (attributes & FILE_ATTRIBUTE_REPARSE_POINT)
+    const bool is_folder = entry.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY;
+    if (is_link(entry))
         return remove_link(path, is_folder);
     return is_folder ? remove_directory(path, controller) : wipe_file(path, controller);
 }
@@ -93,6 +94,7 @@ ErrorCode TreeWiper::remove_directory(const std::wstring& path, TaskController* 
     const ErrorCode result = rename_to_random_name(path, new_path);
     if (result != Error::Success)
         return result;
+    SetFileAttributesW(new_path.c_str(), FILE_ATTRIBUTE_NORMAL); // a read-only folder could not be removed
     if (!RemoveDirectoryW(new_path.c_str())) {
         MoveFileExW(new_path.c_str(), path.c_str(), 0);
         return Error::Failure;

@@ -1,5 +1,6 @@
 #include "common/streams/StreamBuffer.h"
 #include "common/streams/XorFilter.h"
+#include "common/text/Hexadecimal.h"
 #include "crypto/certificates/ldap/LDAPDirectorySettings.h"
 
 #include <gtest/gtest.h>
@@ -56,6 +57,18 @@ TEST(LDAPDirectorySettings, ReplaceWhatWasSetBefore)
 
     for (size_t length = 1; length < blob.size(); ++length)
         EXPECT_NE(LDAPDirectorySettings::decode(received, {blob.begin(), blob.begin() + length}), Error::Success) << length;
+}
+
+TEST(LDAPDirectorySettings, AreStoredByteForByte)
+{
+    LDAPDirectorySettings settings;
+    settings.priority = 1;
+    settings.account = {L"u", L"w"};
+    settings.directories.insert({L"n", L"s", L"b", {L"l", L"p"}, L"x"});
+    std::vector<uint8_t> blob;
+    ASSERT_EQ(LDAPDirectorySettings::encode(settings, blob), Error::Success);
+    EXPECT_EQ(bytes_to_hex_string(blob.data(), blob.size()),
+              "0002A7A6A7A6A7A5A7A7A7A6D2A7A7A7A6D0A7A4A7A7A7A6A7A7A7A6C9A7A7A7A6D4A7A7A7A6C5A7A7A7A6CBA7A7A7A6D7A7A7A7A6DFA7A7");
 }
 
 TEST(LDAPDirectorySettings, AreEmptyWithoutADirectory)

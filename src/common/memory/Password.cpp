@@ -1,6 +1,6 @@
 #include "common/memory/Password.h"
 
-#include "common/memory/PseudoRandomFill.h"
+#include "common/memory/SecretBytes.h"
 #include "common/streams/FormatStream.h"
 
 Password& Password::operator=(const Password& other)
@@ -14,12 +14,7 @@ Password& Password::operator=(const Password& other)
 
 void Password::wipe()
 {
-    // Volatile, or the compiler leaves out writes to a text that nobody reads again.
-    volatile wchar_t* const text = m_text.data();
-    for (const wchar_t filler : {L'\xAA', L'\x55', L'*'}) {
-        for (size_t i = 0; i < m_text.size(); ++i)
-            text[i] = filler;
-    }
+    wipe_memory(m_text.data(), m_text.size() * sizeof(wchar_t));
 }
 
 void Password::write(FormatStream& stream) const
@@ -31,5 +26,5 @@ void Password::read(FormatStream& stream)
 {
     std::wstring text = stream.read_wstring();
     *this = text;
-    fill_pseudo_random_wstring(text);
+    wipe_memory(text.data(), text.size() * sizeof(wchar_t));
 }

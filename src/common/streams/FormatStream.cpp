@@ -1,19 +1,14 @@
 #include "common/streams/FormatStream.h"
 
+#include "common/memory/SecretBytes.h"
 #include "common/results/ErrorCodeException.h"
 #include "common/text/TextConversion.h"
 
 #include <algorithm>
-#include <windows.h>
 
 namespace {
 
 constexpr uint64_t LargestPiece = 64 * 1024;
-
-// The UTF-8 form of a text, which may be a password.
-template <class Buffer> struct Overwritten : Buffer {
-    ~Overwritten() { SecureZeroMemory(this->data(), this->size()); }
-};
 
 template <typename Integer> void write_big_endian(FormatStream& stream, Integer value)
 {
@@ -31,6 +26,18 @@ template <typename Integer> Integer read_big_endian(FormatStream& stream)
     for (const uint8_t byte : bytes)
         value = static_cast<Integer>(value << 8 | byte);
     return value;
+}
+
+template <class Bytes> Bytes read_in_pieces(FormatStream& stream, uint64_t size)
+{
+    Bytes bytes;
+    while (bytes.size() < size) {
+        const uint64_t start = bytes.size();
+        const uint64_t piece = std::min(size - start, LargestPiece);
+        bytes.resize(start + piece);
+        stream.read(bytes.data() + start, piece);
+    }
+    return bytes;
 }
 
 }
@@ -92,8 +99,8 @@ void FormatStream::write_wstring(const std::wstring& text)
         write_u32(0);
         return;
     }
-    Overwritten<std::string> utf8;
-    if (wide_to_utf8(text, utf8) != 0)
+    const SecretBytes utf8 = secret_utf8(text); // it may be a password
+    if (utf8.empty())
         throw ErrorCodeException(Error::InvalidArgument, "WideCharToMultiByte() error");
     write_u32(static_cast<uint32_t>(utf8.size()));
     write(utf8.data(), utf8.size());
@@ -101,7 +108,7 @@ void FormatStream::write_wstring(const std::wstring& text)
 
 std::wstring FormatStream::read_wstring()
 {
-    const Overwritten<std::vector<uint8_t>> utf8{read_bytes()};
+    const auto utf8 = read_in_pieces<SecretBytes>(*this, read_u32());
     std::wstring text;
     if (!utf8.empty() && utf8_to_wchar(utf8.data(), utf8.size(), text) != 0)
         throw ErrorCodeException(Error::MalformedData, "utf8_to_wchar() failed");
@@ -123,12 +130,5 @@ std::vector<uint8_t> FormatStream::read_bytes()
 
 std::vector<uint8_t> FormatStream::read_announced(uint64_t size)
 {
-    std::vector<uint8_t> bytes;
-    while (bytes.size() < size) {
-        const uint64_t start = bytes.size();
-        const uint64_t piece = std::min(size - start, LargestPiece);
-        bytes.resize(start + piece);
-        read(bytes.data() + start, piece);
-    }
-    return bytes;
+    return read_in_pieces<std::vector<uint8_t>>(*this, size);
 }

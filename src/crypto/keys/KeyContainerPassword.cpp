@@ -1,6 +1,5 @@
 #include "crypto/keys/KeyContainerPassword.h"
 
-#include "common/memory/PseudoRandomFill.h"
 #include "common/memory/SecretBytes.h"
 #include "common/streams/FormatStream.h"
 #include "crypto/ciphers/Gost28147.h"
@@ -8,7 +7,6 @@
 #include "crypto/random/Random.h"
 
 #include <algorithm>
-#include <windows.h>
 
 namespace {
 
@@ -22,32 +20,21 @@ void compute_check(const std::vector<uint8_t>& salt, const uint8_t* key, size_t 
     gost_hmac(salt.data(), salt.size(), key, key_length, check, CheckSize);
 }
 
-// With the terminating NUL, which is part of what the key is derived from. Empty on failure.
-// Not wide_to_utf8(): that leaves the password behind in memory.
-SecretBytes to_utf8(const std::wstring& password)
-{
-    const int size = WideCharToMultiByte(CP_UTF8, 0, password.c_str(), -1, nullptr, 0, nullptr, nullptr);
-    SecretBytes utf8(std::max(size, 0));
-    const auto text = reinterpret_cast<char*>(utf8.data());
-    if (size > 0)
-        WideCharToMultiByte(CP_UTF8, 0, password.c_str(), -1, text, size, nullptr, nullptr);
-    return utf8;
-}
-
 }
 
 KeyContainerPassword::DerivedKey::~DerivedKey()
 {
-    fill_pseudo_random(this, sizeof *this);
+    wipe_memory(this, sizeof *this);
 }
 
 ErrorCode KeyContainerPassword::derive_key(const std::wstring& password, const std::vector<uint8_t>& salt,
                                            DerivedKey& derived)
 {
     static_assert(sizeof derived == 40);
-    const SecretBytes seed = to_utf8(password);
-    if (seed.size() <= 1)
+    SecretBytes seed = secret_utf8(password.c_str()); // up to a NUL
+    if (seed.empty())
         return Error::OutOfMemory;
+    seed.push_back(0); // the key is derived from the text with its end
     gost_hmac_expand(salt.data(), salt.size(), seed.data(), seed.size(), &derived, sizeof derived);
     return Error::Success;
 }

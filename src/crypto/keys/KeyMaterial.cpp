@@ -1,5 +1,6 @@
 #include "crypto/keys/KeyMaterial.h"
 
+#include "common/memory/SecretBytes.h"
 #include "common/results/ErrorCodeException.h"
 #include "crypto/random/Random.h"
 
@@ -39,10 +40,5 @@ void KeyMaterial::generate()
 
 void KeyMaterial::wipe()
 {
-    // A longer key may have been here before: all bytes count. Volatile, or the compiler leaves it out.
-    volatile uint8_t* const bytes = m_data.data();
-    for (const uint8_t pattern : {0x00, 0xFF, 0x00}) {
-        for (size_t i = 0; i < MaxLength; ++i)
-            bytes[i] = pattern;
-    }
+    wipe_memory(m_data.data(), MaxLength); // a longer key may have been here before
 }

@@ -1,12 +1,12 @@
 #include "gui/network/ProxySettings.h"
 
+#include "common/memory/SecretBytes.h"
 #include "common/paths/Folders.h"
 #include "common/settings/ConfigIni.h"
 #include "common/settings/SettingsFile.h"
 #include "crypto/ciphers/Gost28147.h"
 #include "crypto/ciphers/Gost3411.h"
 #include "crypto/ciphers/GostHmac.h"
-#include "common/memory/SecretBytes.h"
 #include "crypto/random/SystemRandomSource.h"
 
 #include <memory>

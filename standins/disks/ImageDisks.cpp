@@ -152,14 +152,15 @@ uint32_t ImageDisks::add_drive(const std::wstring& image, bool removable)
     return drive.number;
 }
 
-ImageVolumeName ImageDisks::add_volume(const std::vector<ImageExtent>& extents, char letter)
+ImageVolumeName ImageDisks::add_volume(const std::vector<ImageExtent>& extents, char letter, const std::wstring& wanted_guid)
 {
-    Guid guid;
-    require(guid.generate() == Error::Success && !extents.empty() && extents.size() <= IMAGE_EXTENTS, "take these extents");
+    Guid new_guid;
+    require(new_guid.generate() == Error::Success && !extents.empty() && extents.size() <= IMAGE_EXTENTS, "take these extents");
+    const std::wstring guid = wanted_guid.empty() ? new_guid.to_wstring() : wanted_guid;
     ImageVolume volume{};
     volume.number = FirstVolume;
-    put(volume.guid, L"{" + guid.to_wstring() + L"}");
-    const std::wstring files = L"C:\\imagedisks\\" + guid.to_wstring();
+    put(volume.guid, L"{" + guid + L"}");
+    const std::wstring files = L"C:\\imagedisks\\" + guid;
     std::filesystem::create_directories(files);
     put(volume.folder, host_path(files));
     volume.extent_count = extents.size();

@@ -28,8 +28,8 @@ public:
     // The image's size is the drive's. Answers the number in \\.\PhysicalDrive<number>.
     uint32_t add_drive(const std::wstring& image, bool removable = false);
 
-    // A volume of parts of drives, behind one another. Letter 0: none.
-    ImageVolumeName add_volume(const std::vector<ImageExtent>& extents, char letter = 0);
+    // A volume of parts of drives, behind one another. Letter 0: none. An empty GUID: a new one.
+    ImageVolumeName add_volume(const std::vector<ImageExtent>& extents, char letter = 0, const std::wstring& guid = L"");
 
     // The whole image as a drive with one volume.
     ImageVolumeName show(const std::wstring& image, char letter = 0, bool removable = false);

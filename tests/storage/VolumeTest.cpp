@@ -9,6 +9,7 @@
 #include "storage/volumes/VolumeRecord.h"
 #include "storage/wiping/PartitionWiper.h"
 #include "tests/common/TemporaryFolder.h"
+#include "tests/storage/DynamicDisk.h"
 
 #include <filesystem>
 #include <fstream>
@@ -262,6 +263,31 @@ TEST_F(Disks, AreListedWithAllThatIsKnown)
     volumes.clear();
     ASSERT_EQ(list_volumes(volumes), Error::Success);
     EXPECT_EQ(find(stick).name, L"");
+}
+
+TEST_F(Disks, KeepTheirDynamicVolumesInADatabase)
+{
+    const std::wstring path = m_folder / L"dynamic";
+    const std::vector<uint8_t> disk = dynamic_disk(spanned);
+    std::ofstream(std::filesystem::path(path), std::ios::binary).write(reinterpret_cast<const char*>(disk.data()), disk.size());
+    const uint32_t drive = m_disks.add_drive(path);
+    const ImageExtent extent{drive, 0, 63 * 512, 1000 * 512};
+    const ImageVolumeName known = m_disks.add_volume({extent}, 'K', L"00112233-4455-6677-8899-AABBCCDDEEFF");
+    const ImageVolumeName unknown = m_disks.add_volume({extent});
+
+    VolumeRecord record;
+    EXPECT_EQ(fill_volume_info(known.device, record), Error::Success);
+    EXPECT_EQ(record.kind, VolumeKind::Dynamic);
+    EXPECT_EQ(record.size, 3000u * 512);
+    ASSERT_EQ(record.partitions.size(), 2u);
+    EXPECT_EQ(record.partitions[1].disk, 2u);
+    EXPECT_EQ(record.partitions[1].number, 3u);
+    EXPECT_EQ(fill_volume_info(unknown.device, record), Error::NotFound);
+    EXPECT_TRUE(record.incomplete);
+
+    uint32_t disk_number = 0, partition = 0;
+    for (const char* name : {"", "Disk", "Disk1", "Disk1-", "Disk1-1x", "Disk-1", "Volume1-01", "Disk99999999999-1"})
+        EXPECT_EQ(parse_ldm_partition_name(name, disk_number, partition), Error::UnsupportedFormat) << name;
 }
 
 TEST_F(Disks, KeepNothingAfterAWipe)

@@ -3,6 +3,7 @@
 #include "common/threads/ScopedHandle.h"
 #include "storage/volumes/DiskInformation.h"
 #include "storage/volumes/MountPoints.h"
+#include "storage/volumes/VolumePartitions.h"
 
 #include <windows.h>
 #include <winioctl.h>
@@ -95,14 +96,24 @@ ErrorCode get_volume_extents(const std::wstring& volume_path, std::vector<Volume
 
 ErrorCode get_volume_size(const std::wstring& device, uint64_t& size)
 {
-    std::vector<VolumeExtent> extents;
-    const ErrorCode result = extents_of_device(device, extents);
+    std::wstring guid_path;
+    bool dynamic = false;
+    ErrorCode result = get_volume_guid_path(device, guid_path);
+    if (result == Error::Success)
+        result = volume_is_dynamic(guid_path, dynamic);
     if (result != Error::Success)
         return result;
+    if (dynamic) {
+        Guid guid;
+        result = parse_volume_guid(guid_path, guid);
+        return result == Error::Success ? dynamic_volume_size(guid_path, guid, size) : result;
+    }
+    std::vector<VolumeExtent> extents;
+    result = get_volume_extents(guid_path, extents);
     size = 0;
     for (const VolumeExtent& extent : extents)
         size += extent.length;
-    return Error::Success;
+    return result;
 }
 
 bool volume_is_present(const std::wstring& device)

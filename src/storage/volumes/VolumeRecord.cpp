@@ -91,7 +91,11 @@ ErrorCode find_partitions(const std::wstring& guid_path, VolumeRecord& record)
     result = get_volume_size(record.name, record.size);
     if (result != Error::Success)
         return result;
-    return dynamic ? Error::UnsupportedFormat : basic_volume_partitions(guid_path, record.partitions);
+    if (!dynamic)
+        return basic_volume_partitions(guid_path, record.partitions);
+    Guid guid;
+    result = parse_volume_guid(guid_path, guid);
+    return result == Error::Success ? dynamic_volume_partitions(guid_path, guid, record.partitions) : result;
 }
 
 ErrorCode fill(VolumeRecord& record)

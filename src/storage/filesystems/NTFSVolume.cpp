@@ -56,7 +56,7 @@ ErrorCode get_ntfs_volume_size(BlockIODevice& volume, uint64_t& bytes)
 
 ErrorCode run_ntfsresize(const std::wstring& tool_folder, const std::wstring& device, uint32_t bytes)
 {
-    const std::wstring program = tool_folder + L"ntfsresize.exe";
+    const std::wstring program = tool_folder + NtfsResizeProgram;
     std::wstring line = L"\"" + program + L"\" -d" + device + L" -s" + std::to_wstring(bytes);
     if (line.size() > LongestCommandLine)
         return Error::InvalidArgument;

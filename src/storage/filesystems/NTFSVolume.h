@@ -18,7 +18,9 @@ public:
 // UnsupportedFormat for a first sector that is not NTFS.
 ErrorCode get_ntfs_volume_size(BlockIODevice& volume, uint64_t& bytes);
 
-// Runs "ntfsresize.exe" of the folder (with its final "\"), which makes the file system `bytes` shorter.
+inline constexpr wchar_t NtfsResizeProgram[] = L"ntfsresize.exe"; // comes from elsewhere and may be missing
+
+// Runs that program of the folder (with its final "\"), which makes the file system `bytes` shorter.
 // The device is a volume's GUID path without the closing backslash. Waits without limit.
 ErrorCode run_ntfsresize(const std::wstring& tool_folder, const std::wstring& device, uint32_t bytes);
 

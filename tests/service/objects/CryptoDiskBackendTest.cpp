@@ -1,3 +1,4 @@
+#include "common/paths/Folders.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "service/objects/backends/CryptoDiskBackend.h"
 #include "service/objects/backends/InPlacePreparation.h"
@@ -161,4 +162,18 @@ TEST_F(EncryptedDisk, IsLeftAsItWasWhenItCannotBeMade)
     disks.behave(disk, 0);
     header.password = KeyContainerPassword();
     EXPECT_EQ(refuse(CreationMethod::NewVolume), Error::InvalidArgument);
+}
+
+TEST_F(EncryptedDisk, StaysNtfsWithoutTheProgramThatShortensIt)
+{
+    std::wstring programs;
+    ASSERT_EQ(module_folder(programs), 0);
+    const std::filesystem::path program = programs + L"ntfsresize.exe", hidden = programs + L"hidden.exe";
+    const ImageVolumeName disk = show("truncate -s 20M \"$image\" && mkntfs -F -Q \"$image\"");
+    const std::string before = content(0, 20 * MiB);
+    std::filesystem::rename(program, hidden);
+    EXPECT_EQ(backend.create(disk.device, CreationMethod::EncryptInPlace, header, progress), Error::Failure);
+    std::filesystem::rename(hidden, program);
+    EXPECT_EQ(content(0, 20 * MiB), before);
+    EXPECT_EQ(mount_path(disk), L"K:\\");
 }

@@ -1,9 +1,11 @@
 #include "service/objects/backends/CryptoDiskBackend.h"
 
+#include "common/files/SystemFile.h"
 #include "common/paths/Folders.h"
 #include "common/results/ErrorCodeException.h"
 #include "crypto/header/CryptoContainerHeader.h"
 #include "crypto/random/RandomFill.h"
+#include "service/log/Logger.h"
 #include "service/objects/backends/HeaderArea.h"
 #include "service/objects/backends/InPlacePreparation.h"
 #include "service/objects/backends/TakenVolume.h"
@@ -72,6 +74,11 @@ ErrorCode shrink_ntfs(const std::wstring& guid_path, uint64_t shrink)
     std::wstring programs;
     if (folder_path(FolderKind::Program, programs) != 0)
         return Error::Failure;
+    if (!path_exists(programs + NtfsResizeProgram)) {
+        Logger::instance().log_service_user(2301017, L"NTFS volumes cannot be made smaller: '%ls%ls' is missing.",
+                                            programs.c_str(), NtfsResizeProgram);
+        return Error::Failure;
+    }
     const ErrorCode result = run_ntfsresize(programs, guid_path.substr(0, guid_path.size() - 1), shrink);
     return result == Error::Success ? run_chkdsk_ntfs(guid_path) : Error::Failure;
 }

@@ -23,9 +23,18 @@ FatTable::FatTable(BlockIODevice& volume, const FatGeometry& geometry)
 {
 }
 
-ErrorCode FatTable::load(uint64_t byte)
+ErrorCode FatTable::find(uint32_t cluster, uint32_t& place)
 {
-    const uint32_t sector = byte / m_geometry.bytes_per_sector;
+    if (!m_geometry.has_cluster(cluster))
+        return Error::OutOfRange;
+    const uint64_t byte = uint64_t(cluster) * m_width / 8;
+    const ErrorCode result = load(byte / m_geometry.bytes_per_sector);
+    place = byte - m_geometry.sector_offset(m_first);
+    return result;
+}
+
+ErrorCode FatTable::load(uint32_t sector)
+{
     if (sector >= m_first && sector - m_first < m_count)
         return Error::Success;
     ErrorCode result = flush();
@@ -42,13 +51,11 @@ ErrorCode FatTable::load(uint64_t byte)
 
 ErrorCode FatTable::get(uint32_t cluster, FatEntry& entry)
 {
-    if (!m_geometry.has_cluster(cluster))
-        return Error::OutOfRange;
-    const uint64_t byte = uint64_t(cluster) * m_width / 8;
-    const ErrorCode result = load(byte);
+    uint32_t offset = 0;
+    const ErrorCode result = find(cluster, offset);
     if (result != Error::Success)
         return result;
-    const uint8_t* place = m_window.data() + (byte - m_geometry.sector_offset(m_first));
+    const uint8_t* place = m_window.data() + offset;
     uint32_t value = m_width == 32 ? read_le<uint32_t>(place) : read_le<uint16_t>(place);
     if (m_width == 12)
         value = cluster % 2 ? value >> 4 : value & 0xFFF;
@@ -70,13 +77,10 @@ ErrorCode FatTable::get(uint32_t cluster, FatEntry& entry)
 
 ErrorCode FatTable::set(uint32_t cluster, uint32_t value)
 {
-    if (!m_geometry.has_cluster(cluster))
-        return Error::OutOfRange;
-    const uint64_t byte = uint64_t(cluster) * m_width / 8;
-    const ErrorCode result = load(byte);
+    uint32_t offset = 0;
+    const ErrorCode result = find(cluster, offset);
     if (result != Error::Success)
         return result;
-    const uint32_t offset = byte - m_geometry.sector_offset(m_first);
     uint8_t* place = m_window.data() + offset;
     if (m_width == 32) {
         write_le(place, value);
@@ -86,10 +90,8 @@ ErrorCode FatTable::set(uint32_t cluster, uint32_t value)
         const uint16_t both = read_le<uint16_t>(place);
         write_le(place, static_cast<uint16_t>(cluster % 2 ? (both & 0x000F) | value << 4 : (both & 0xF000) | value));
     }
-    const uint32_t end = offset + (m_width == 32 ? 4 : 2);
-    const bool changed = m_changed_to > 0;
-    m_changed_from = changed ? std::min(m_changed_from, offset) : offset;
-    m_changed_to = std::max(m_changed_to, end);
+    m_changed_from = m_changed_to > 0 ? std::min(m_changed_from, offset) : offset;
+    m_changed_to = std::max(m_changed_to, offset + (m_width == 32 ? 4 : 2));
     return Error::Success;
 }
 

@@ -31,7 +31,8 @@ public:
     ErrorCode collect_free(uint32_t count, uint32_t boundary, std::vector<uint32_t>& free);
 
 private:
-    ErrorCode load(uint64_t byte);
+    ErrorCode find(uint32_t cluster, uint32_t& place); // of the entry's first byte in the window
+    ErrorCode load(uint32_t sector);                   // of the table
 
     BlockIODevice& m_volume;
     const FatGeometry& m_geometry;

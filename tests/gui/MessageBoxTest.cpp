@@ -5,6 +5,7 @@
 #include "tests/windows/WindowUser.h"
 
 #include <QApplication>
+#include <QLineEdit>
 #include <gtest/gtest.h>
 
 namespace {
@@ -92,6 +93,18 @@ TEST(WipeString, EmptiesOneTextAndSparesItsCopies)
     wipeString(password);
     EXPECT_TRUE(password.isEmpty());
     EXPECT_EQ(copy, QStringLiteral("secret"));
+}
+
+TEST(WipeString, LeavesNothingInAFieldButThePasswordThatWasTaken)
+{
+    QLineEdit field;
+    field.insert(QStringLiteral("secret"));
+    const QString shared = field.text();
+    const QString taken = passwordIn(field);
+    wipeField(field);
+    EXPECT_TRUE(field.text().isEmpty());
+    EXPECT_EQ(taken, QStringLiteral("secret"));
+    EXPECT_NE(shared, taken) << "the field's own memory still holds it";
 }
 
 TEST(GetPasswordDlg, GivesTheTypedPasswordAndForgetsItWhenShownAgain)

@@ -1,6 +1,7 @@
 #include "gui/passwords/GetPasswordDlg.h"
 
 #include "gui/passwords/FilterKeyEventsLineEdit.h"
+#include "gui/passwords/WipeString.h"
 #include "gui/windows/Placement.h"
 
 #include <QApplication>
@@ -41,16 +42,21 @@ GetPasswordDlg::GetPasswordDlg(QWidget* parent)
     connect(m_cancel, &QPushButton::clicked, this, &QDialog::reject);
 }
 
+GetPasswordDlg::~GetPasswordDlg()
+{
+    wipeField(*m_password);
+}
+
 void GetPasswordDlg::getPassword(QString& password) const
 {
-    password = m_ok->isEnabled() ? m_password->text() : QString();
+    password = m_ok->isEnabled() ? passwordIn(*m_password) : QString();
 }
 
 void GetPasswordDlg::showEvent(QShowEvent*)
 {
     if (const QWidget* window = QApplication::activeWindow())
         centreOver(*this, window->geometry());
-    m_password->clear();
+    wipeField(*m_password);
     m_password->setFocus(Qt::OtherFocusReason);
 }
 

@@ -12,6 +12,7 @@ class GetPasswordDlg final : public QDialog {
 
 public:
     explicit GetPasswordDlg(QWidget* parent);
+    ~GetPasswordDlg() override;
 
     void getPassword(QString& password) const; // the caller wipes it; empty while nothing is typed
 

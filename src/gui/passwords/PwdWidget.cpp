@@ -6,6 +6,7 @@
 #include "gui/passwords/KeyASCIISymbolsFilter.h"
 #include "gui/passwords/PasswordChecker.h"
 #include "gui/passwords/PasswordDigest.h"
+#include "gui/passwords/WipeString.h"
 
 #include <QApplication>
 #include <QCheckBox>
@@ -115,6 +116,12 @@ PwdWidget::PwdWidget(QWidget* parent)
     retranslate();
 }
 
+PwdWidget::~PwdWidget()
+{
+    blockSignals(true);
+    clear();
+}
+
 void PwdWidget::retranslate()
 {
     m_password_label->setText(tr("Password:"));
@@ -139,8 +146,8 @@ void PwdWidget::retranslate()
 void PwdWidget::setInputEnabled(bool enabled)
 {
     m_input_enabled = enabled;
-    m_password->clear();
-    m_confirmation->clear();
+    wipeField(*m_password);
+    wipeField(*m_confirmation);
     m_quality->reset();
     if (m_strong_only)
         m_strong_only->setEnabled(enabled);
@@ -155,8 +162,8 @@ void PwdWidget::setInputEnabled(bool enabled)
 
 void PwdWidget::clear()
 {
-    m_password->clear();
-    m_confirmation->clear();
+    wipeField(*m_password);
+    wipeField(*m_confirmation);
     paint(m_confirmation, window_colour());
     m_confirmation->setEnabled(false);
     m_quality->reset();
@@ -193,7 +200,7 @@ int PwdWidget::getPassword(QString& password) const
 {
     if (!m_good || !m_matched)
         return -1;
-    password = m_password->text();
+    password = passwordIn(*m_password);
     return 0;
 }
 

@@ -18,6 +18,7 @@ class PwdWidget final : public QWidget {
 
 public:
     explicit PwdWidget(QWidget* parent = nullptr);
+    ~PwdWidget() override;
 
     void retranslate();
     void setInputEnabled(bool enabled); // empties the fields too

@@ -5,7 +5,14 @@
 
 #include <QString>
 
+class QLineEdit;
+
 void wipeString(QString& text);
+
+// A field keeps its text too. Passwords are taken out of it as a copy of their own, for wiping the field
+// overwrites what it shares with others.
+QString passwordIn(const QLineEdit& field);
+void wipeField(QLineEdit& field); // and empties it
 
 // Wipes the text at the end of the scope, also when an exception ends it.
 class WipedString final : public QString {

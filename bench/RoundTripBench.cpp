@@ -141,7 +141,7 @@ PipeClient connect(const wchar_t* name)
 {
     for (;;) {
         PipeClient client(name);
-        if (client.connected())
+        if (client.is_open())
             return client;
         Sleep(1);
     }

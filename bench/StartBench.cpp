@@ -20,7 +20,7 @@ int main()
         const Clock::time_point begin = Clock::now();
         if (!StartServiceW(service.open().get(), 0, nullptr))
             return 1;
-        while (!PipeClient(L"tovex").connected())
+        while (!PipeClient(L"tovex").is_open())
             Sleep(1);
         const ServiceClient client;
         times.push_back(Clock::now() - begin);

@@ -10,7 +10,7 @@ ServiceClient::ServiceClient(int seconds_to_wait)
 {
     for (int tries = seconds_to_wait * 10; tries > 0; --tries, Sleep(100)) {
         m_pipe = std::make_unique<PipeClient>(L"tovex");
-        if (!m_pipe->connected())
+        if (!m_pipe->is_open())
             continue;
         ask(CPMHelloReq());
         return;

@@ -141,7 +141,7 @@ struct Misbehaviour {
 
 void send(PipeClient& client, std::vector<uint8_t> bytes)
 {
-    client.write_within(bytes.data(), uint32_t(bytes.size()), 1000);
+    client.write(bytes.data(), uint32_t(bytes.size()), 1000);
 }
 
 // Random bytes until the server has had enough of them.
@@ -151,7 +151,7 @@ void send_garbage(PipeClient& client)
     std::vector<uint8_t> bytes(1000);
     for (int i = 0; i < 1000; ++i) {
         std::ranges::generate(bytes, [&] { return uint8_t(random()); });
-        if (!client.write_within(bytes.data(), uint32_t(bytes.size()), 200))
+        if (client.write(bytes.data(), uint32_t(bytes.size()), 200) != Error::Success)
             return;
     }
 }
@@ -160,7 +160,8 @@ void ask_without_listening(PipeClient& client)
 {
     const std::vector<uint8_t> question(30000);
     for (int i = 0; i < 20; ++i)
-        if (!client.write_within("\0\0\x75\x34", 4, 200) || !client.write_within(question.data(), 30000, 200))
+        if (client.write("\0\0\x75\x34", 4, 200) != Error::Success
+            || client.write(question.data(), 30000, 200) != Error::Success)
             return;
 }
 
@@ -197,7 +198,7 @@ TEST_F(PipeServer, GoesOnServingOthersWhateverAClientDoes)
         misbehaviour.act(client);
         EXPECT_TRUE(echoes(decent));
         EXPECT_TRUE(echoes(*connect(1).front()));
-        client.leave();
+        client.close();
         EXPECT_TRUE(becomes_true([this] { return server.running == 1; }));
     }
 }
@@ -223,7 +224,7 @@ TEST_F(PipeServer, KnowsTheUserOfItsClient)
 TEST_F(PipeServer, LetsNoOrdinaryUserServeItsPipe)
 {
     PipeClient client(pipe_name);
-    ASSERT_TRUE(client.connected());
+    ASSERT_TRUE(client.is_open());
     ACL* entries = nullptr;
     void* descriptor = nullptr;
     ASSERT_EQ(GetSecurityInfo(client.handle(), SE_KERNEL_OBJECT, DACL_SECURITY_INFORMATION, nullptr, nullptr, &entries,
@@ -269,7 +270,7 @@ TEST_F(PipeServer, StopsWhileClientsAreConnected)
     EXPECT_EQ(server.running, 0);
     EXPECT_EQ(server.result, Error::Success);
     EXPECT_FALSE(echoes(*clients.back()));
-    EXPECT_FALSE(PipeClient(pipe_name).connected());
+    EXPECT_FALSE(PipeClient(pipe_name).is_open());
 }
 
 TEST(PipeServerStart, IsNotForgottenToStopWhenTheOrderCameFirst)

@@ -127,7 +127,7 @@ TEST_F(TovexService, ServesAClientFromItsInstallationToItsRemoval)
 
     EXPECT_EQ(service.run(L"-remove"), 0u);
     EXPECT_FALSE(service.open());
-    EXPECT_FALSE(PipeClient(L"tovex").connected());
+    EXPECT_FALSE(PipeClient(L"tovex").is_open());
 }
 
 TEST_F(TovexService, KeepsItsLogAndSettingsWhenItIsKilled)

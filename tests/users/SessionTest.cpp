@@ -60,7 +60,7 @@ public:
         request.write_packet(packet);
         m_pipe.send_packet(packet);
     }
-    void leave() { m_pipe.leave(); }
+    void leave() { m_pipe.close(); }
 
 private:
     PipeClient m_pipe{pipe_name};

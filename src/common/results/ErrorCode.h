@@ -50,6 +50,7 @@ inline constexpr ErrorCode BadKey = 49;
 inline constexpr ErrorCode NoDevice = 50;
 inline constexpr ErrorCode EmptyPassword = 51;
 inline constexpr ErrorCode ReadOnlyFile = 52;
+inline constexpr ErrorCode AuthenticationFailed = 53; // a directory server refused the login
 inline constexpr ErrorCode NotReady = 55; // only an object that is neither busy nor mounted can do this
 inline constexpr ErrorCode OtherObject = 57; // the container file carries another object's header
 inline constexpr ErrorCode NoPrivateKey = 63;

@@ -15,3 +15,14 @@ void ErrorExpounder::expound(ErrorCode result, ErrorCode service_code, QString& 
     default: text = QObject::tr("Internal system error. Error code: %1").arg(result);
     }
 }
+
+ErrorCode sendRequest(ConnectionInterface* connection, const CPMessage& request, CPMessage& reply,
+                      const ErrorExpounder& expounder, QString& text, bool flag)
+{
+    const ErrorCode result = connection ? connection->request(request, reply, flag) : Error::NotConnected;
+    if (result == Error::Success)
+        return Error::Success;
+    const ErrorCode code = connection ? connection->lastError() : Error::InputOutput;
+    expounder.expound(result, code, text);
+    return code != Error::Success ? code : Error::InputOutput;
+}

@@ -1,0 +1,97 @@
+<?xml version="1.0" encoding="utf-8"?>
+<!DOCTYPE TS>
+<TS version="2.1" language="de" sourcelanguage="en">
+<context>
+    <name>QObject</name>
+    <message>
+        <source>Error get algorithm list.
+Algorithms not found.</source>
+        <translation>Die Liste der Algorithmen konnte nicht gelesen werden.
+Es wurden keine Algorithmen gefunden.</translation>
+    </message>
+    <message>
+        <source>Error get algorithm list.
+Driver not found.</source>
+        <translation>Die Liste der Algorithmen konnte nicht gelesen werden.
+Der Treiber wurde nicht gefunden.</translation>
+    </message>
+    <message>
+        <source>Error get algorithm list.
+Error code: %1.</source>
+        <translation>Die Liste der Algorithmen konnte nicht gelesen werden.
+Fehlercode: %1.</translation>
+    </message>
+    <message>
+        <source>Error get state progress.
+Error code: %1.</source>
+        <translation>Der Fortschritt des Vorgangs konnte nicht abgefragt werden.
+Fehlercode: %1.</translation>
+    </message>
+    <message>
+        <source>Cancel operation error.
+Error code: %1.</source>
+        <translation>Der Vorgang konnte nicht abgebrochen werden.
+Fehlercode: %1.</translation>
+    </message>
+    <message>
+        <source>Error get letters list.
+Error code: %1.</source>
+        <translation>Die Liste der Laufwerke konnte nicht gelesen werden.
+Fehlercode: %1.</translation>
+    </message>
+    <message>
+        <source>Not find encryption algorithms.</source>
+        <translation>Es wurden keine Verschlüsselungsalgorithmen gefunden.</translation>
+    </message>
+    <message>
+        <source>Free system disk letters not found.</source>
+        <translation>Es ist kein Laufwerksbuchstabe mehr frei.</translation>
+    </message>
+    <message>
+        <source>Unknown error: %1.</source>
+        <translation>Unbekannter Fehler: %1.</translation>
+    </message>
+    <message>
+        <source>unknown (type %1)</source>
+        <translation>unbekannt (Typ %1)</translation>
+    </message>
+    <message>
+        <source>Unable get information from service</source>
+        <translation>Der Dienst hat keine Auskunft gegeben</translation>
+    </message>
+    <message>
+        <source>Request error</source>
+        <translation>Anforderungsfehler</translation>
+    </message>
+    <message>
+        <source>Unknown error: %1</source>
+        <translation>Unbekannter Fehler: %1</translation>
+    </message>
+    <message>
+        <source>.
+Error code: %1.</source>
+        <translation>.
+Fehlercode: %1.</translation>
+    </message>
+    <message>
+        <source>Error load security policies</source>
+        <translation>Die Sicherheitsrichtlinien konnten nicht geladen werden</translation>
+    </message>
+    <message>
+        <source>Error load control mode information</source>
+        <translation>Der Verwaltungsmodus konnte nicht abgefragt werden</translation>
+    </message>
+    <message>
+        <source>Unknown error: </source>
+        <translation>Unbekannter Fehler: </translation>
+    </message>
+    <message>
+        <source>Error activate red button</source>
+        <translation>Der rote Knopf konnte nicht ausgelöst werden</translation>
+    </message>
+    <message>
+        <source>Error to install the update mode of data objects</source>
+        <translation>Die Aktualisierung der Objektdaten konnte nicht eingeschaltet werden</translation>
+    </message>
+</context>
+</TS>

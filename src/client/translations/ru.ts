@@ -1,0 +1,97 @@
+<?xml version="1.0" encoding="utf-8"?>
+<!DOCTYPE TS>
+<TS version="2.1" language="ru" sourcelanguage="en">
+<context>
+    <name>QObject</name>
+    <message>
+        <source>Error get algorithm list.
+Algorithms not found.</source>
+        <translation>Не удалось получить список алгоритмов.
+Алгоритмы не найдены.</translation>
+    </message>
+    <message>
+        <source>Error get algorithm list.
+Driver not found.</source>
+        <translation>Не удалось получить список алгоритмов.
+Драйвер не найден.</translation>
+    </message>
+    <message>
+        <source>Error get algorithm list.
+Error code: %1.</source>
+        <translation>Не удалось получить список алгоритмов.
+Код ошибки: %1.</translation>
+    </message>
+    <message>
+        <source>Error get state progress.
+Error code: %1.</source>
+        <translation>Не удалось узнать ход выполнения операции.
+Код ошибки: %1.</translation>
+    </message>
+    <message>
+        <source>Cancel operation error.
+Error code: %1.</source>
+        <translation>Не удалось отменить операцию.
+Код ошибки: %1.</translation>
+    </message>
+    <message>
+        <source>Error get letters list.
+Error code: %1.</source>
+        <translation>Не удалось получить список дисков.
+Код ошибки: %1.</translation>
+    </message>
+    <message>
+        <source>Not find encryption algorithms.</source>
+        <translation>Алгоритмы шифрования не найдены.</translation>
+    </message>
+    <message>
+        <source>Free system disk letters not found.</source>
+        <translation>Свободных букв дисков нет.</translation>
+    </message>
+    <message>
+        <source>Unknown error: %1.</source>
+        <translation>Неизвестная ошибка: %1.</translation>
+    </message>
+    <message>
+        <source>unknown (type %1)</source>
+        <translation>неизвестный (тип %1)</translation>
+    </message>
+    <message>
+        <source>Unable get information from service</source>
+        <translation>Не удалось получить сведения от службы</translation>
+    </message>
+    <message>
+        <source>Request error</source>
+        <translation>Ошибка запроса</translation>
+    </message>
+    <message>
+        <source>Unknown error: %1</source>
+        <translation>Неизвестная ошибка: %1</translation>
+    </message>
+    <message>
+        <source>.
+Error code: %1.</source>
+        <translation>.
+Код ошибки: %1.</translation>
+    </message>
+    <message>
+        <source>Error load security policies</source>
+        <translation>Не удалось загрузить политики безопасности</translation>
+    </message>
+    <message>
+        <source>Error load control mode information</source>
+        <translation>Не удалось узнать режим управления</translation>
+    </message>
+    <message>
+        <source>Unknown error: </source>
+        <translation>Неизвестная ошибка: </translation>
+    </message>
+    <message>
+        <source>Error activate red button</source>
+        <translation>Не удалось включить «красную кнопку»</translation>
+    </message>
+    <message>
+        <source>Error to install the update mode of data objects</source>
+        <translation>Не удалось включить обновление данных об объектах</translation>
+    </message>
+</context>
+</TS>

@@ -6,6 +6,7 @@
 #include <wchar.h>
 
 #include "ImageDisksControl.h"
+#include "device_fill.h"
 
 NTSTATUS NTAPI NtCreateSymbolicLinkObject(HANDLE*, ACCESS_MASK, OBJECT_ATTRIBUTES*, UNICODE_STRING*);
 NTSTATUS NTAPI NtOpenSymbolicLinkObject(HANDLE*, ACCESS_MASK, OBJECT_ATTRIBUTES*);
@@ -249,6 +250,9 @@ static const struct {
     {"SetVolumeLabelW", set_label},
     {"SetVolumeMountPointW", add_mount_point},
     {"DeleteVolumeMountPointW", delete_mount_point},
+    {"SetupDiGetDeviceRegistryPropertyA", read_device_property},
+    {"SetupDiSetClassInstallParamsA", set_install_parameters},
+    {"SetupDiCallClassInstaller", call_class_installer},
 };
 
 static void replace(IMAGE_THUNK_DATA* slot, void* own)

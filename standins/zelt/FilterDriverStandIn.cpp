@@ -38,13 +38,18 @@ FilterDriverStandIn::FilterDriverStandIn()
     m_path = driver.string();
 }
 
-void FilterDriverStandIn::start(const std::wstring& drive, const std::wstring& memory, uint64_t step)
+void FilterDriverStandIn::load()
 {
     uint64_t total = 0, position = 0;
-    if (FilterDriverControl::query_conversion(total, position) == Error::DriverNotFound) {
-        remove_driver_service(ServiceName); // of an earlier Windows session
-        require(install_driver_service(m_path, ServiceName), "start");
-    }
+    if (FilterDriverControl::query_conversion(total, position) != Error::DriverNotFound)
+        return;
+    remove_driver_service(ServiceName); // of an earlier Windows session
+    require(install_driver_service(m_path, ServiceName), "start");
+}
+
+void FilterDriverStandIn::start(const std::wstring& drive, const std::wstring& memory, uint64_t step)
+{
+    load();
     ZeltStart start{{}, {}, step};
     put_path(start.drive, drive);
     put_path(start.memory, memory);

@@ -12,6 +12,8 @@ public:
     // As its installer leaves it: not running yet. Failures raise std::runtime_error.
     FilterDriverStandIn();
 
+    void load(); // nothing to convert yet
+
     // As after a start of Windows from the drive: `memory` is a picture of the first 640 KB of the computer, in which the
     // boot code has left the key. From then on it converts `step` bytes each time when it is asked for its position.
     void start(const std::wstring& drive, const std::wstring& memory, uint64_t step);

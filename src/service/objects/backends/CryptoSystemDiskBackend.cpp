@@ -1,0 +1,212 @@
+#include "service/objects/backends/CryptoSystemDiskBackend.h"
+
+#include "common/files/SystemFile.h"
+#include "common/settings/ConfigIni.h"
+#include "common/system/Registry.h"
+#include "common/text/TextConversion.h"
+#include "crypto/header/CryptoContainerHeader.h"
+#include "service/objects/backends/BootSectors.h"
+#include "storage/driver/FilterDriverControl.h"
+#include "storage/driver/VolumeFilters.h"
+#include "storage/volumes/MountPoints.h"
+#include "storage/volumes/PhysicalDrive.h"
+#include "storage/volumes/VolumeInformation.h"
+#include "storage/volumes/VolumeRecord.h"
+
+namespace {
+
+constexpr uint32_t StartAtBoot = 0; // of a driver's service
+
+ErrorCode physical_drive_path(const std::wstring& device, std::wstring& path)
+{
+    std::wstring guid_path;
+    std::vector<VolumeExtent> extents;
+    ErrorCode result = get_volume_guid_path(device, guid_path);
+    if (result == Error::Success)
+        result = get_volume_extents(guid_path, extents);
+    if (result != Error::Success)
+        return result;
+    if (extents.size() != 1)
+        return Error::InvalidArgument;
+    path = L"\\\\.\\PhysicalDrive" + std::to_wstring(extents.front().disk);
+    return Error::Success;
+}
+
+ErrorCode open_drive(const std::wstring& device, PhysicalDrive& drive)
+{
+    std::wstring path;
+    const ErrorCode result = physical_drive_path(device, path);
+    return result == Error::Success ? drive.open(path) : result;
+}
+
+// Fails for a drive whose partition table the boot code could not read.
+ErrorCode find_partition(const std::wstring& device, uint64_t& offset)
+{
+    VolumeRecord volume;
+    const ErrorCode result = fill_volume_info(device, volume);
+    if (result != Error::Success)
+        return result;
+    if (volume.partitions.size() != 1)
+        return Error::InvalidArgument;
+    offset = volume.partitions.front().offset;
+    return Error::Success;
+}
+
+ErrorCode backup_path(std::wstring& path)
+{
+    return product_data_path(FolderKind::CommonAppData, L"mbr_backup.bin", path);
+}
+
+bool filter_driver_is_installed()
+{
+    std::wstring system;
+    return folder_path(FolderKind::System, system) == 0 && path_exists(system + L"\\drivers\\zelt.sys");
+}
+
+ErrorCode choose_mode(CryptoHeaderInfo& header)
+{
+    static constexpr struct { uint32_t cipher_id, mode; } modes[] = {{1, 2}, {2, 5}, {3, 2}};
+    for (const auto& [cipher_id, mode] : modes)
+        if (cipher_id == header.cipher_id) {
+            header.cipher_mode = mode;
+            return Error::Success;
+        }
+    return Error::InvalidArgument;
+}
+
+ErrorCode add_filter_driver(const std::string& device, const std::string& driver)
+{
+    if (set_registry_dword(L"SYSTEM\\CurrentControlSet\\Services\\" + std::wstring(FilterDriverControl::DriverName),
+                           L"Start", StartAtBoot) != Error::Success)
+        return Error::Failure;
+    return add_volume_upper_filter(driver, device);
+}
+
+ErrorCode filter_names(const std::wstring& path, std::string& device, std::string& driver)
+{
+    return wide_to_ansi(path, device) == 0 && wide_to_ansi(FilterDriverControl::DriverName, driver) == 0 ? Error::Success
+                                                                                                         : Error::Failure;
+}
+
+ErrorCode install(const std::wstring& path, CryptoHeaderInfo& header)
+{
+    PhysicalDrive drive;
+    uint64_t offset = 0;
+    std::wstring backup;
+    std::string device, driver;
+    ErrorCode result = open_drive(path, drive);
+    if (result == Error::Success)
+        result = get_volume_size(path, header.data_size);
+    if (result == Error::Success)
+        result = find_partition(path, offset);
+    if (result == Error::Success)
+        result = backup_path(backup);
+    if (result == Error::Success)
+        result = filter_names(path, device, driver);
+    if (result != Error::Success)
+        return result;
+
+    header.data_type = EncryptingInPlace;
+    BootSectors sectors(drive);
+    result = sectors.install(header, offset, backup);
+    if (result != Error::Success)
+        return result;
+    result = add_filter_driver(device, driver);
+    if (result != Error::Success) {
+        remove_volume_upper_filter(driver, device); // it may be in the list already
+        sectors.restore(backup);
+    }
+    return result;
+}
+
+}
+
+Version CryptoSystemDiskBackend::header_version() const
+{
+    return CryptoContainerHeader::current_version();
+}
+
+ErrorCode CryptoSystemDiskBackend::create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header,
+                                          TaskProgress& progress)
+{
+    header.master.clear();
+    ErrorCode result = filter_driver_is_installed() ? choose_mode(header) : Error::DriverNotFound;
+    if (result == Error::Success
+        && (header.password.empty() || !header.certs.empty() || method != CreationMethod::EncryptInPlace))
+        result = Error::InvalidArgument;
+    if (result == Error::Success)
+        result = install(path, header);
+    if (result == Error::Success)
+        progress.complete();
+    else
+        progress.fail(result);
+    return result;
+}
+
+ErrorCode CryptoSystemDiskBackend::is_present(const std::wstring& path)
+{
+    return volume_is_present(path) ? Error::Success : Error::AccessDenied;
+}
+
+ErrorCode CryptoSystemDiskBackend::probe(const std::wstring& path, const CryptoHeaderInfo& header)
+{
+    CryptoHeaderInfo found;
+    const ErrorCode result = read_header(path, found);
+    if (result != Error::Success)
+        return result;
+    return found.guid == header.guid ? Error::Success : Error::NotFound;
+}
+
+ErrorCode CryptoSystemDiskBackend::find_by_guid(const Guid& guid, std::wstring& path)
+{
+    std::vector<VolumeRecord> volumes;
+    const ErrorCode result = list_volumes(volumes);
+    if (result != Error::Success)
+        return result;
+    CryptoHeaderInfo wanted;
+    wanted.guid = guid;
+    for (const VolumeRecord& volume : volumes)
+        if (probe(volume.name, wanted) == Error::Success) {
+            path = volume.name;
+            return Error::Success;
+        }
+    return Error::NotFound;
+}
+
+ErrorCode CryptoSystemDiskBackend::media_type(const std::wstring& path, uint32_t& type)
+{
+    bool removable = false;
+    const ErrorCode result = volume_is_removable(path, removable);
+    if (result == Error::Success)
+        type = removable ? Removable : Fixed;
+    return result;
+}
+
+ErrorCode CryptoSystemDiskBackend::read_header(const std::wstring& path, CryptoHeaderInfo& header)
+{
+    PhysicalDrive drive;
+    const ErrorCode result = open_drive(path, drive);
+    return result == Error::Success ? BootSectors(drive).read_header(header) : result;
+}
+
+ErrorCode CryptoSystemDiskBackend::write_header(const std::wstring& path, const CryptoHeaderInfo& header)
+{
+    PhysicalDrive drive;
+    const ErrorCode result = open_drive(path, drive);
+    return result == Error::Success ? BootSectors(drive).write_header(header) : result;
+}
+
+ErrorCode CryptoSystemDiskBackend::delete_storage(const std::wstring& path)
+{
+    PhysicalDrive drive;
+    std::wstring backup;
+    std::string device, driver;
+    ErrorCode result = filter_names(path, device, driver);
+    if (result == Error::Success)
+        result = remove_volume_upper_filter(driver, device);
+    if (result == Error::Success)
+        result = open_drive(path, drive);
+    if (result == Error::Success)
+        result = backup_path(backup);
+    return result == Error::Success ? BootSectors(drive).restore(backup) : result;
+}

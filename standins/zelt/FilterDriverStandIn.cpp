@@ -34,17 +34,21 @@ FilterDriverStandIn::FilterDriverStandIn()
     GetSystemDirectoryW(system, MAX_PATH);
     const auto driver = std::filesystem::path(system) / L"drivers" / L"zelt.sys";
     std::filesystem::copy_file(std::filesystem::path(program).replace_filename(L"zelt.sys"), driver,
-                               std::filesystem::copy_options::overwrite_existing);
+                               std::filesystem::copy_options::update_existing);
     m_path = driver.string();
+}
+
+FilterDriverStandIn::~FilterDriverStandIn()
+{
+    if (m_loaded)
+        remove_driver_service(ServiceName);
 }
 
 void FilterDriverStandIn::load()
 {
-    uint64_t total = 0, position = 0;
-    if (FilterDriverControl::query_conversion(total, position) != Error::DriverNotFound)
-        return;
-    remove_driver_service(ServiceName); // of an earlier Windows session
-    require(install_driver_service(m_path, ServiceName), "start");
+    if (!m_loaded)
+        require(install_driver_service(m_path, ServiceName), "start");
+    m_loaded = true;
 }
 
 void FilterDriverStandIn::start(const std::wstring& drive, const std::wstring& memory, uint64_t step)

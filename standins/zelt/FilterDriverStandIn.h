@@ -11,6 +11,9 @@ class FilterDriverStandIn {
 public:
     // As its installer leaves it: not running yet. Failures raise std::runtime_error.
     FilterDriverStandIn();
+    ~FilterDriverStandIn(); // unloads it
+    FilterDriverStandIn(const FilterDriverStandIn&) = delete;
+    FilterDriverStandIn& operator=(const FilterDriverStandIn&) = delete;
 
     void load(); // nothing to convert yet
 
@@ -23,4 +26,5 @@ public:
 
 private:
     std::string m_path;
+    bool m_loaded = false;
 };

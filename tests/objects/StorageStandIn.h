@@ -12,7 +12,8 @@ struct StorageState {
     ErrorCode read = Error::Success;
     std::function<ErrorCode(CryptoHeaderInfo&)> write; // may damage what is stored before it fails
     std::function<void()> create; // while new storage is being made
-    int deleted = 0;
+    ErrorCode deletion = Error::Success;
+    int deleted = 0; // tries too
 };
 
 class StorageStandIn final : public CryptoObject::Backend {
@@ -21,10 +22,11 @@ public:
 
     Version header_version() const override { return {0, 4}; }
     void set_user_token(const std::shared_ptr<const UserToken>&) override {}
-    ErrorCode create(const std::wstring&, CreationMethod, CryptoHeaderInfo& header, TaskProgress&) override
+    ErrorCode create(const std::wstring&, CreationMethod method, CryptoHeaderInfo& header, TaskProgress&) override
     {
         if (m_state.create)
             m_state.create();
+        header.data_type = method == CreationMethod::EncryptInPlace ? EncryptingInPlace : Encrypted;
         m_state.header = header;
         return Error::Success;
     }
@@ -47,7 +49,7 @@ public:
         m_state.header = written;
         return result;
     }
-    ErrorCode delete_storage(const std::wstring&) override { return ++m_state.deleted, Error::Success; }
+    ErrorCode delete_storage(const std::wstring&) override { return ++m_state.deleted, m_state.deletion; }
     ErrorCode erase_header(const std::wstring&) override { return Error::Success; }
 
 private:

@@ -72,9 +72,8 @@ ErrorCode read_header_area(const uint8_t* area, CryptoHeaderInfo& header)
     StreamBuffer whole, copy;
     whole.write(area, HeaderArea);
     copy.write(area + HeaderArea / 2, HeaderArea / 2);
-    const auto format = CryptoContainerHeader::create(); // the boot code knows no other
-    const ErrorCode result = format->read(whole, header);
-    return result == Error::Success || format->read(copy, header) != Error::Success ? result : Error::Success;
+    const ErrorCode result = read_container_header(whole, header);
+    return result == Error::Success || read_container_header(copy, header) != Error::Success ? result : Error::Success;
 }
 
 // Then the key in the header must not go.

@@ -1,0 +1,193 @@
+#include "service/objects/CryptoObjectSystemDisk.h"
+
+#include "service/log/Logger.h"
+#include "service/objects/tasks/ObjectTask.h"
+#include "storage/driver/FilterDriverControl.h"
+
+using FilterDriverControl::Direction;
+
+class CryptoObjectSystemDisk::TaskUpdate final : public ObjectTask {
+public:
+    TaskUpdate(std::shared_ptr<CryptoObject> object, CryptoObjectState during, CryptoObjectState before)
+        : ObjectTask(std::move(object), during, before)
+    {
+    }
+
+private:
+    void run() override
+    {
+        if (!may_run(Error::NotReady))
+            return;
+        auto& disk = static_cast<CryptoObjectSystemDisk&>(*m_object);
+        disk.refresh_label(disk.letter());
+        disk.sync_conversion();
+        // As long as the old boot sectors are not back the object stays, and the next update tries again.
+        const bool gone = disk.data_type() == NotEncrypted && disk.m_backend->delete_storage(disk.path()) == Error::Success;
+        leave_object_in(gone ? CryptoObjectState_Idle : before());
+        progress().complete();
+        if (gone)
+            tell(&Observer::on_remove_finished, Error::Success);
+    }
+};
+
+class CryptoObjectSystemDisk::TaskRemove final : public ObjectTask {
+public:
+    TaskRemove(std::shared_ptr<CryptoObject> object, CryptoObjectState during, CryptoObjectState before,
+               const UserIdentity& requester, RemovalMethod method)
+        : ObjectTask(std::move(object), during, before), m_requester(requester), m_method(method)
+    {
+    }
+
+private:
+    void run() override
+    {
+        if (!may_run(Error::NotReady))
+            return;
+        auto& disk = static_cast<CryptoObjectSystemDisk&>(*m_object);
+        const ErrorCode result = m_method == RemovalMethod::Delete ? begin_decryption(disk) : Error::InvalidArgument;
+        if (result == Error::Success) {
+            progress().complete();
+            const char letter = disk.letter();
+            Logger::instance().log_user(2401015, m_requester, L"Cryptodisk '%ls' %c: %hs.", disk.path().c_str(),
+                                        letter ? letter : ' ', "deleted");
+        } else {
+            progress().fail(result);
+        }
+        leave_object_in(before());
+    }
+
+    // The header changes first: after a restart the driver has to go on in the right direction.
+    ErrorCode begin_decryption(CryptoObjectSystemDisk& disk) const
+    {
+        if (before() == CryptoObjectState_Closed) // no conversion has begun since the object was created
+            return disk.store_data_type(NotEncrypted);
+        const uint32_t type_before = disk.data_type();
+        ErrorCode result = disk.store_data_type(DecryptingInPlace);
+        if (result != Error::Success)
+            return result;
+        result = FilterDriverControl::start_conversion(Direction::Decrypt);
+        if (result != Error::Success)
+            disk.store_data_type(type_before);
+        return result;
+    }
+
+    const UserIdentity m_requester;
+    const RemovalMethod m_method;
+};
+
+CryptoObjectSystemDisk::CryptoObjectSystemDisk(std::unique_ptr<Backend> backend, Observer* observer)
+    : CryptoObject(CryptoObjectKind::SystemDisk, std::move(backend), observer)
+{
+}
+
+ErrorCode CryptoObjectSystemDisk::import_params(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings)
+{
+    const MutexLock lock(m_lock);
+    if (!in_state({CryptoObjectState_Idle}))
+        return Error::Busy;
+    take_settings(token, id, settings);
+    change_users([](UserList& users) {
+        users = {};
+        users.add(UserIdentity::any_user());
+    });
+    ErrorCode result = m_backend->probe(path(), m_header) == Error::Success ? Error::Success : Error::NotFound;
+    if (result == Error::Success)
+        result = open_header(path());
+    if (result != Error::Success) {
+        set_state(CryptoObjectState_NoAccess);
+        return result;
+    }
+    if (m_header.is_transforming()) {
+        FilterDriverControl::start_conversion(m_header.data_type == EncryptingInPlace ? Direction::Encrypt : Direction::Decrypt);
+        sync_conversion();
+    }
+    set_state(CryptoObjectState_Opened);
+    return Error::Success;
+}
+
+ErrorCode CryptoObjectSystemDisk::update(std::shared_ptr<Task>& task)
+{
+    const MutexLock lock(m_lock);
+    if (!in_state({CryptoObjectState_Closed, CryptoObjectState_Opened}))
+        return Error::NotReady;
+    task = begin_task<TaskUpdate>(CryptoObjectState_Updating);
+    return Error::Success;
+}
+
+ErrorCode CryptoObjectSystemDisk::remove(const UserIdentity& requester, RemovalMethod method, uint32_t,
+                                         std::shared_ptr<Task>& task)
+{
+    const MutexLock lock(m_lock);
+    if (!in_state({CryptoObjectState_Closed, CryptoObjectState_Opened}) || m_header.data_type == DecryptingInPlace)
+        return Error::NotReady;
+    task = begin_task<TaskRemove>(CryptoObjectState_Removing, requester, method);
+    return Error::Success;
+}
+
+uint32_t CryptoObjectSystemDisk::data_type() const
+{
+    const MutexLock lock(m_lock);
+    return m_header.data_type;
+}
+
+ErrorCode CryptoObjectSystemDisk::store_data_type(uint32_t type)
+{
+    const uint32_t before = data_type();
+    const auto set_type = [this](uint32_t wanted, bool dirty) {
+        const MutexLock lock(m_lock);
+        m_header.data_type = wanted;
+        m_header_dirty = dirty;
+    };
+    set_type(type, true);
+    write_changed_header();
+    const MutexLock lock(m_lock);
+    if (!m_header_dirty)
+        return Error::Success;
+    set_type(before, false);
+    return Error::InputOutput;
+}
+
+ErrorCode CryptoObjectSystemDisk::sync_conversion()
+{
+    const uint32_t type = data_type();
+    if (type != EncryptingInPlace && type != DecryptingInPlace)
+        return Error::Success;
+    uint64_t total = 0, position = 0;
+    ErrorCode result = FilterDriverControl::query_conversion(total, position);
+    if (result != Error::Success || total == 0) // 0: Windows has not started from the partition yet
+        return result;
+    const bool encrypts = type == EncryptingInPlace;
+    if (position == (encrypts ? total : 0)) {
+        result = store_data_type(encrypts ? Encrypted : NotEncrypted);
+        if (result != Error::Success)
+            return result; // the next update repeats it
+        FilterDriverControl::finish_conversion();
+    }
+    const MutexLock lock(m_lock);
+    m_converted = m_header.data_type == Encrypted ? m_header.data_size : position;
+    return Error::Success;
+}
+
+// What nobody can do with the partition that Windows runs from.
+ErrorCode CryptoObjectSystemDisk::init(const UserIdentity&, const UserToken&, uint32_t, const std::wstring&, char, bool)
+{
+    return Error::Busy;
+}
+ErrorCode CryptoObjectSystemDisk::set_location(const std::wstring&) { return Error::Busy; }
+ErrorCode CryptoObjectSystemDisk::set_user_token(const UserIdentity&, const UserToken&) { return Error::Busy; }
+ErrorCode CryptoObjectSystemDisk::set_scripts(const UserIdentity&, const std::wstring&, const std::wstring&)
+{
+    return Error::Busy;
+}
+ErrorCode CryptoObjectSystemDisk::set_auto_mount(bool) { return Error::Busy; }
+ErrorCode CryptoObjectSystemDisk::set_shares(const std::vector<ShareInfo>&) { return Error::Busy; }
+ErrorCode CryptoObjectSystemDisk::auto_mount(const UserIdentity&, const KeyMaterial&, std::shared_ptr<Task>&)
+{
+    return Error::Busy;
+}
+ErrorCode CryptoObjectSystemDisk::mount(const UserIdentity&, char, const KeyMaterial&, std::shared_ptr<Task>&)
+{
+    return Error::Busy;
+}
+ErrorCode CryptoObjectSystemDisk::unmount(const UserIdentity&, bool, std::shared_ptr<Task>&) { return Error::Busy; }
+ErrorCode CryptoObjectSystemDisk::unmount_now(const UserIdentity&, bool) { return Error::Busy; }

@@ -1,0 +1,45 @@
+// CryptoObjectSystemDisk.h
+// The encrypted partition that Windows runs from. The boot code opens it before Windows starts, and the filter driver
+// converts it in place while Windows runs, so nobody mounts, unmounts or moves it: those operations answer Busy. From
+// its stored entry on it counts as opened.
+//
+// Removing it only begins the decryption. The update that finds nothing enciphered any more puts the drive's old boot
+// sectors back and ends the object.
+#pragma once
+
+#include "service/objects/CryptoObject.h"
+
+class CryptoObjectSystemDisk final : public CryptoObject {
+public:
+    CryptoObjectSystemDisk(std::unique_ptr<Backend> backend, Observer* observer);
+
+    void close_down() override { cancel_task(); } // Windows still runs from it
+
+    ErrorCode init(const UserIdentity&, const UserToken&, uint32_t, const std::wstring&, char, bool) override;
+    ErrorCode import_params(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings) override;
+
+    ErrorCode set_location(const std::wstring&) override;
+    ErrorCode set_user_token(const UserIdentity&, const UserToken&) override;
+    ErrorCode set_scripts(const UserIdentity&, const std::wstring&, const std::wstring&) override;
+    ErrorCode set_auto_mount(bool) override;
+    ErrorCode set_shares(const std::vector<ShareInfo>&) override;
+
+    ErrorCode auto_mount(const UserIdentity&, const KeyMaterial&, std::shared_ptr<Task>&) override;
+    ErrorCode mount(const UserIdentity&, char, const KeyMaterial&, std::shared_ptr<Task>&) override;
+    ErrorCode unmount(const UserIdentity&, bool, std::shared_ptr<Task>&) override;
+    ErrorCode unmount_now(const UserIdentity&, bool) override;
+
+    // Both are NotReady in other states than closed and opened. Only RemovalMethod::Delete is carried out, and none
+    // while a decryption runs.
+    ErrorCode update(std::shared_ptr<Task>& task) override;
+    ErrorCode remove(const UserIdentity& requester, RemovalMethod method, uint32_t wipe_algorithm,
+                     std::shared_ptr<Task>& task) override;
+
+private:
+    class TaskUpdate;
+    class TaskRemove;
+
+    uint32_t data_type() const;
+    ErrorCode store_data_type(uint32_t type); // a failure leaves the old one
+    ErrorCode sync_conversion(); // with the filter driver
+};

@@ -17,8 +17,9 @@ protected:
     {
         for (size_t i = 0; i < before.size(); ++i)
             before[i] = uint8_t(i % 251);
-        for (uint32_t entry = 0; entry < 4; ++entry)
-            before[BootRecord::PartitionTable + entry * 16 + 4] = 7;
+        std::fill_n(&before[BootRecord::PartitionTable], 64, 0);
+        before[BootRecord::PartitionTable + 4] = 7;
+        before[BootRecord::PartitionTable + 9] = 8; // sector 2048
         drive.bytes = before;
         header.version = {0, 4};
         header.guid.generate();
@@ -93,9 +94,14 @@ TEST_F(BootSectorsTest, WritesNothingThatIsNotWhole)
     EXPECT_NE(sectors.install(header, PartitionOffset, folder / L"missing\\backup"), Error::Success);
     EXPECT_EQ(drive.bytes, before);
 
-    before[BootRecord::PartitionTable + 4] = drive.bytes[BootRecord::PartitionTable + 4] = 0xEE;
-    EXPECT_EQ(install(), Error::UnsupportedFormat) << "a drive with another partition table";
-    EXPECT_EQ(drive.bytes, before);
+    const std::vector<uint8_t> good = before;
+    for (const auto& [byte, value, result] : {std::tuple(4, 0xEE, Error::UnsupportedFormat), std::tuple(9, 0, Error::NoSpace)}) {
+        before = good;
+        before[BootRecord::PartitionTable + byte] = value;
+        drive.bytes = before;
+        EXPECT_EQ(install(), result) << "another partition table, a partition that begins too early";
+        EXPECT_EQ(drive.bytes, before);
+    }
 }
 
 TEST_F(BootSectorsTest, PutsBackWhatWasThereWhenTheDriveFails)

@@ -22,12 +22,24 @@ constexpr uint32_t LeastSaved = BootArea::Sectors - 1;
 constexpr uint32_t HeaderArea = BootArea::HeaderSectors * SectorSize;
 constexpr uint8_t GptPartition = 0xEE; // the only entry of a boot record that protects another partition table
 
-bool has_gpt(const std::vector<uint8_t>& sectors)
+struct PartitionEntry {
+    uint8_t active, first_place[3], type, last_place[3];
+    uint32_t start, size; // sectors
+};
+
+// Old tools let the first partition begin right behind the boot record.
+ErrorCode check_partitions(const std::vector<uint8_t>& sectors)
 {
-    for (uint32_t entry = BootRecord::PartitionTable; entry < SectorSize - 2; entry += 16)
-        if (sectors[entry + 4] == GptPartition)
-            return true;
-    return false;
+    PartitionEntry entries[4];
+    static_assert(sizeof entries == SectorSize - 2 - BootRecord::PartitionTable);
+    std::memcpy(entries, &sectors[BootRecord::PartitionTable], sizeof entries);
+    for (const PartitionEntry& entry : entries) {
+        if (entry.type == GptPartition)
+            return Error::UnsupportedFormat;
+        if (entry.type != 0 && entry.start < BootArea::Sectors)
+            return Error::NoSpace;
+    }
+    return Error::Success;
 }
 
 // Fills the last sector up with zeros and leaves those behind as they are.
@@ -153,10 +165,10 @@ ErrorCode BootSectors::install(const CryptoHeaderInfo& header, uint64_t partitio
 {
     Sectors before;
     ErrorCode result = read(0, BootArea::Sectors, before);
+    if (result == Error::Success)
+        result = check_partitions(before);
     if (result != Error::Success)
         return result;
-    if (has_gpt(before))
-        return Error::UnsupportedFormat;
     if (is_enciphered(before))
         return Error::AlreadyExists;
 

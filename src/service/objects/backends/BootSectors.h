@@ -19,7 +19,7 @@ public:
     // Everything is loaded, made and measured before the first write; a later failure puts back what was there.
     // `partition_offset` in bytes. The sectors as they were go to the file `backup`.
     // UnsupportedFormat for a drive with a GUID partition table, AlreadyExists for one that is encrypted, MalformedData
-    // for boot code and NoSpace for a header that is larger than its place.
+    // for boot code that is larger than its place, NoSpace for such a header and when a partition begins too early.
     ErrorCode install(const CryptoHeaderInfo& header, uint64_t partition_offset, const std::wstring& backup);
 
     // Puts the saved sectors back, but leaves the disk's signature and its partition table as they are now.

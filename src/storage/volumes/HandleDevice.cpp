@@ -40,12 +40,9 @@ ErrorCode HandleDevice::length(uint64_t& bytes)
     return Error::Success;
 }
 
-ErrorCode HandleDevice::flush()
+void HandleDevice::flush()
 {
-    if (FlushFileBuffers(m_handle.get()))
-        return Error::Success;
-    const DWORD error = GetLastError(); // a device that keeps nothing back need not know the request
-    return error == ERROR_INVALID_FUNCTION || error == ERROR_NOT_SUPPORTED ? Error::Success : Error::InputOutput;
+    FlushFileBuffers(m_handle.get());
 }
 
 ErrorCode HandleDevice::tell(uint64_t& position)

@@ -59,12 +59,14 @@ ErrorCode write_header_area(BlockIODevice& volume, const CryptoHeaderInfo& heade
     uint64_t place = 0;
     const ErrorCode result = use_area(volume, BlockIOStream::Write, place,
                                       [&](IOStream& stream) { return write_container_header(header, stream); });
-    return result == Error::Success ? volume.flush() : result;
+    volume.flush();
+    return result;
 }
 
 ErrorCode erase_header_area(BlockIODevice& volume)
 {
     uint64_t place = 0;
     const ErrorCode result = use_area(volume, BlockIOStream::Write, place, erase_container_header);
-    return result == Error::Success ? volume.flush() : result;
+    volume.flush();
+    return result;
 }

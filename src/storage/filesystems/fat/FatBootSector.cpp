@@ -33,6 +33,8 @@ constexpr size_t InfoFreeCount = 488;
 constexpr size_t InfoNextFree = 492;
 constexpr uint32_t Unknown = 0xFFFFFFFF;
 
+constexpr uint32_t MostClusters = 0x0FFFFFF5; // the numbers behind them have other meanings
+
 uint64_t entries_in(uint64_t fat_bytes, FatType type)
 {
     return type == FatType::Fat32 ? fat_bytes / 4 : type == FatType::Fat16 ? fat_bytes / 2 : fat_bytes * 2 / 3;
@@ -75,7 +77,7 @@ bool FatBootSector::find_geometry(uint64_t volume_length)
         : clusters >= fewest_clusters(FatType::Fat16)                ? FatType::Fat16
                                                                      : FatType::Fat12;
     // Programs disagree about the type of a volume whose fields contradict its size.
-    if (clusters == 0 || (type == FatType::Fat32) != (small_fat == 0)
+    if (clusters == 0 || clusters > MostClusters || (type == FatType::Fat32) != (small_fat == 0)
         || entries_in(uint64_t(fat_sectors) * sector, type) < uint64_t(clusters) + 2)
         return false;
 

@@ -47,17 +47,16 @@ ErrorCode FatRelocation::run()
         result = redirect_entries(true);
     if (result == Error::Success)
         result = link_copies();
-    if (result == Error::Success)
-        result = m_volume.flush();
-
+    m_volume.flush();
     if (result == Error::Success)
         result = redirect_links();
     if (result == Error::Success)
         result = redirect_entries(false);
+    m_volume.flush();
     if (result == Error::Success)
-        result = m_volume.flush();
-
-    return result == Error::Success ? free_tail() : result;
+        result = free_tail();
+    m_volume.flush();
+    return result;
 }
 
 uint32_t FatRelocation::new_place(uint32_t cluster) const

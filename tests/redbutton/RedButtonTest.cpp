@@ -1,5 +1,5 @@
-#include "common/users/UserToken.h"
 #include "common/settings/OptionsSettings.h"
+#include "common/users/UserToken.h"
 #include "service/redbutton/RedButtonManager.h"
 #include "tests/common/TemporaryFolder.h"
 

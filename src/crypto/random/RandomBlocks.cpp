@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr unsigned MostSources = 6;
+constexpr unsigned MostSources = 4;
 
 void require(int32_t fill_result)
 {
@@ -28,7 +28,9 @@ RandomGeneratorISAAC::Seed new_seed()
 
 // A thread of the system's pool draws the block. The pool keeps its threads, so a block costs no new one.
 struct RandomBlocks::Source {
-    Source() : m_work(CreateThreadpoolWork(draw, this, nullptr))
+    // The memory is left to the pool's thread to touch first, which takes as long as filling it.
+    explicit Source(int64_t largest_block)
+        : block(std::make_unique_for_overwrite<uint8_t[]>(largest_block)), m_work(CreateThreadpoolWork(draw, this, nullptr))
     {
         if (!m_work)
             throw std::bad_alloc();
@@ -43,21 +45,22 @@ struct RandomBlocks::Source {
 
     void start(int64_t size)
     {
-        block.resize(size);
+        m_size = size;
         SubmitThreadpoolWork(m_work);
     }
     void wait() { WaitForThreadpoolWorkCallbacks(m_work, FALSE); }
 
-    std::vector<uint8_t> block;
+    const std::unique_ptr<uint8_t[]> block;
 
 private:
     static void CALLBACK draw(PTP_CALLBACK_INSTANCE, void* source, PTP_WORK)
     {
         auto& self = *static_cast<Source*>(source);
-        self.m_generator.fill(self.block.data(), self.block.size());
+        self.m_generator.fill(self.block.get(), self.m_size);
     }
 
     RandomGeneratorISAAC m_generator{new_seed()};
+    int64_t m_size = 0;
     PTP_WORK m_work;
 };
 
@@ -66,7 +69,7 @@ RandomBlocks::RandomBlocks(int64_t total) : m_undrawn(total)
     const int64_t blocks = (total + BlockSize - 1) / BlockSize;
     const int64_t sources = std::clamp(std::thread::hardware_concurrency(), 1u, MostSources);
     for (int64_t i = 0; i < std::min(blocks, sources); ++i) {
-        m_sources.push_back(std::make_unique<Source>());
+        m_sources.push_back(std::make_unique<Source>(std::min(total, BlockSize)));
         draw_ahead(*m_sources.back());
     }
 }
@@ -91,7 +94,7 @@ const uint8_t* RandomBlocks::next(int64_t size)
     Source& source = *m_sources[m_turn];
     if (m_taken == 0)
         source.wait();
-    const uint8_t* const bytes = source.block.data() + m_taken;
+    const uint8_t* const bytes = source.block.get() + m_taken;
     m_taken += size;
     return bytes;
 }

@@ -1,7 +1,7 @@
 #include "service/objects/lists/ObjectList.h"
 
-#include "common/users/UserToken.h"
 #include "common/settings/OptionsSettings.h"
+#include "common/users/UserToken.h"
 #include "service/objects/lists/SharePassword.h"
 
 namespace {

@@ -4,11 +4,11 @@
 
 #include "protocol/records/RecordFields.h"
 
-struct VolumeExtent {
+struct PartitionNumbers {
     uint8_t disk_number = 0;
     uint8_t partition_number = 0;
 
-    static constexpr auto fields = std::tuple(&VolumeExtent::disk_number, &VolumeExtent::partition_number);
+    static constexpr auto fields = std::tuple(&PartitionNumbers::disk_number, &PartitionNumbers::partition_number);
 };
 
 struct VolumeInfo {
@@ -25,7 +25,7 @@ struct VolumeInfo {
     uint8_t fs_type = 0; // 0 none or other, 1 FAT, 2 FAT32, 3 NTFS
     uint8_t header_found = NoHeader;
     bool listed = false; // is one of the service's disks already
-    std::vector<VolumeExtent> extents;
+    std::vector<PartitionNumbers> extents;
 
     static constexpr auto fields =
         std::tuple(&VolumeInfo::volume_name, &VolumeInfo::mount_path, &VolumeInfo::volume_label,

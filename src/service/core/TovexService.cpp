@@ -8,6 +8,7 @@
 #include "service/core/TovexOptions.h"
 #include "service/log/Logger.h"
 #include "service/objects/backends/CryptoContainerBackend.h"
+#include "service/objects/backends/CryptoDiskBackend.h"
 #include "storage/driver/DiskDriverControl.h"
 
 #include <windows.h>
@@ -18,12 +19,6 @@
 namespace {
 
 DEFINE_GUID(volume_interface, 0x53F5630D, 0xB6BF, 0x11D0, 0x94, 0xF2, 0x00, 0xA0, 0xC9, 0x1E, 0xFB, 0x8B);
-
-// There is no storage for encrypted partitions yet.
-std::shared_ptr<CryptoObject> make_disk_object(CryptoObjectKind, CryptoObject::Observer*)
-{
-    return nullptr;
-}
 
 ErrorCode put_aside_unless_ours(const std::wstring& path)
 {
@@ -61,9 +56,10 @@ TovexService::TovexService(const std::wstring& name)
     : Service(name, SERVICE_ACCEPT_STOP | SERVICE_ACCEPT_SHUTDOWN | SERVICE_ACCEPT_SESSIONCHANGE),
       m_logs(L"logs\\tovex-log.db"), m_disks(make_disk_object, L"CryptoDisks"),
       m_containers(make_container_object, L"CryptoContainers"),
-      m_volumes(m_disks, m_containers, m_users, m_updater, nullptr)
+      m_volumes(m_disks, m_containers, m_users, m_updater, std::make_unique<CryptoDiskBackend>())
 {
     m_requests.add_resource(m_log_requests);
+    m_requests.add_resource(m_disk_requests);
     m_requests.add_resource(m_container_requests);
     m_requests.add_resource(m_red_button_requests);
 }
@@ -112,9 +108,12 @@ ErrorCode TovexService::init_parts()
     if (result != Error::Success)
         return result;
 
-    // The disks' stored list stays untouched until the service can keep disks: a manager that knows
-    // no kind of them would save an empty one. Device control starts here too when there is one.
-    result = m_containers.load(service, list_path, {&m_users, &m_users, &m_users});
+    const CryptoObject::KeyInterfaces keys{&m_users, &m_users, &m_users};
+    result = m_containers.load(service, list_path, keys);
+    if (result == Error::Success)
+        result = m_disks.load(service, list_path, keys);
+    m_flash_creator.init(&m_users);
+    // Device control starts here when there is one.
     m_updater.add_source(m_disks.update_interface());
     m_updater.add_source(m_containers.update_interface());
     return result;

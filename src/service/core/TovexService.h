@@ -13,6 +13,7 @@
 #include "service/redbutton/RedButtonInterface.h"
 #include "service/redbutton/RedButtonManager.h"
 #include "service/requests/ContainerInterface.h"
+#include "service/requests/DiskInterface.h"
 
 class TovexService final : public Service {
 public:
@@ -44,6 +45,8 @@ private:
     RedButtonManager m_red_button{m_red_button_objects};
 
     LogInterface m_log_requests{m_logs};
+    FlashCreator m_flash_creator;
+    DiskInterface m_disk_requests{m_disks, m_flash_creator};
     ContainerInterface m_container_requests{m_containers};
     RedButtonInterface m_red_button_requests{m_red_button};
     CPMessageDispatcher<Session> m_requests;

@@ -51,6 +51,7 @@ public:
     ErrorCode load(const UserToken& token, const std::wstring& list_path, const CryptoObject::KeyInterfaces& keys);
     void set_decrypt_keymat_interface(CryptoObject::DecryptKeymatInterface* decrypter);
     CryptoObject::DecryptKeymatInterface* decrypt_keymat_interface() const { return m_decrypter; }
+    CryptoObject::ProtectKeymatInterface* protect_keymat_interface() const { return m_keys.protector; }
     UpdatedObjectInterface& update_interface() { return m_updates; }
 
     // For a look at storage that no list may have. Null for a kind that the manager does not keep.

@@ -1,8 +1,8 @@
 #include "service/objects/tasks/TaskCreate.h"
 
 #include "common/users/Impersonation.h"
-#include "crypto/certificates/CertStore.h"
 #include "service/log/Logger.h"
+#include "service/objects/UserCertificates.h"
 #include "service/objects/WorkJournal.h"
 #include "storage/volumes/MountPoints.h"
 #include "storage/volumes/VolumeInformation.h"
@@ -89,26 +89,11 @@ ErrorCode CryptoObject::TaskCreate::protect_key(const KeyMaterial& key, CryptoHe
 ErrorCode CryptoObject::TaskCreate::protect_with_serials(const KeyMaterial& key,
                                                          KeyContainerCertList& certificates) const
 {
+    // The store is the requester's own, or the service's when there is no requester's token.
     std::vector<std::string> missing;
-    {
-        // The store is the requester's own, or the service's when there is no requester's token.
-        const Impersonation requester(*m_object->token());
-        if (requester.refused())
-            return Error::AccessDenied;
-        CertStore store;
-        if (store.open(CertStoreID(CurrentUserStore, L"MY"), false) != 0)
-            return Error::Failure;
-        for (const std::string& serial : m_params.cert_serials) {
-            CertList found;
-            if (store.find_by_serial(serial, found) != 0 || found.empty()) {
-                missing.push_back(serial);
-                continue;
-            }
-            const ErrorCode result = certificates.add_certs(found, key);
-            if (result != Error::Success)
-                return result;
-        }
-    }
+    const ErrorCode result = add_certs_by_serial(*m_object->token(), m_params.cert_serials, key, certificates, missing);
+    if (result != Error::Success)
+        return result;
     if (missing.empty() || !m_keys.protector)
         return Error::Success;
     return m_keys.protector->protect(missing, key, certificates);

@@ -1,0 +1,196 @@
+#include "service/requests/DiskInterface.h"
+
+#include "common/settings/WipeAlgorithmNames.h"
+#include "crypto/certificates/CertStore.h"
+#include "service/objects/CipherNames.h"
+#include "service/objects/CryptoObjectSystemDisk.h"
+#include "service/objects/backends/CryptoDiskBackend.h"
+#include "service/objects/backends/CryptoSystemDiskBackend.h"
+#include "service/requests/TaskGetVolumesInfo.h"
+#include "storage/driver/DiskDriverControl.h"
+#include "storage/volumes/DriveLetters.h"
+
+#include <algorithm>
+
+namespace {
+
+uint8_t percent_done(const CryptoObjectInfo& info)
+{
+    if (info.transform == Encrypted)
+        return 100;
+    if (info.transform == NotEncrypted || info.data_size < 100)
+        return 0;
+    return static_cast<uint8_t>(std::min<uint64_t>(info.converted / (info.data_size / 100), 100));
+}
+
+DiskInfo to_disk_info(const CryptoObjectInfo& info)
+{
+    DiskInfo sent = describe<DiskInfo>(info);
+    sent.has_password = info.has_password;
+    sent.has_certificates = info.has_certificates;
+    sent.encrypted = info.transform == Encrypted;
+    sent.percent_done = percent_done(info);
+    return sent;
+}
+
+}
+
+std::shared_ptr<CryptoObject> make_disk_object(CryptoObjectKind kind, CryptoObject::Observer* observer)
+{
+    switch (kind) {
+    case CryptoObjectKind::Disk:
+        return std::make_shared<CryptoObject>(kind, std::make_unique<CryptoDiskBackend>(), observer);
+    case CryptoObjectKind::SystemDisk:
+        return std::make_shared<CryptoObjectSystemDisk>(std::make_unique<CryptoSystemDiskBackend>(), observer);
+    default:
+        return nullptr;
+    }
+}
+
+void DiskInterface::register_handlers(CPMessageDispatcher<Session>& dispatcher)
+{
+    using Self = DiskInterface;
+    dispatcher.add_handler_for<CPMDiskMountByComputerCertsReq>(&Self::on_mount_by_computer_certs, *this);
+    dispatcher.add_handler_for<CPMDiskMountByKeyMaterialReq>(&Self::on_mount_by_key_material, *this);
+    dispatcher.add_handler_for<CPMDiskUnmountReq>(&Self::on_unmount, *this);
+    dispatcher.add_handler_for<CPMDiskUnmountAllReq>(&Self::on_unmount_all, *this);
+    dispatcher.add_handler_for<CPMDiskRemoveFromListReq>(&Self::on_remove_from_list, *this);
+    dispatcher.add_handler_for<CPMDiskRemoveReq>(&Self::on_remove, *this);
+    dispatcher.add_handler_for<CPMDiskRemoveAndDestroyReq>(&Self::on_remove_and_destroy, *this);
+    dispatcher.add_handler_for<CPMDiskSetScriptsReq>(&Self::on_set_scripts, *this);
+    dispatcher.add_handler_for<CPMDiskSetKeyContainersReq>(&Self::on_set_key_containers, *this);
+    dispatcher.add_handler_for<CPMDiskChangeProtectionReq>(&Self::on_change_protection, *this);
+    dispatcher.add_handler_for<CPMDiskKeyContainersReq>(&Self::on_key_containers<CPMDiskKeyContainersResp>, *this);
+    dispatcher.add_handler_for<CPMDiskInfoReq>(&Self::on_info, *this);
+    dispatcher.add_handler_for<CPMDiskListReq>(&Self::on_list, *this);
+    dispatcher.add_handler_for<CPMAllUsersDiskListReq>(&Self::on_all_users_list, *this);
+    dispatcher.add_handler_for<CPMDiskCertListReq>(&Self::on_cert_list, *this);
+
+    dispatcher.add_handler(&Self::on_disk_create, *this);
+    dispatcher.add_handler(&Self::on_flash_create, *this);
+    dispatcher.add_handler(&Self::on_disk_add, *this);
+    dispatcher.add_handler(&Self::on_volumes, *this);
+    dispatcher.add_handler(&Self::on_disk_info_by_device_name, *this);
+    dispatcher.add_handler(&Self::on_disk_cert_list_by_device_name, *this);
+    dispatcher.add_handler(&Self::on_object_info_by_guid, *this);
+    dispatcher.add_handler(&Self::on_disk_list_deprecated, *this);
+    dispatcher.add_handler(&Self::on_mount_points, *this);
+    dispatcher.add_handler(&Self::on_list_enc_algorithms, *this);
+    dispatcher.add_handler(&Self::on_list_remove_algorithms, *this);
+    dispatcher.add_handler(&Self::on_cserver_cert_list, *this);
+    dispatcher.add_handler(&Self::on_action, *this);
+}
+
+void DiskInterface::on_disk_create(const CPMDiskCreateReq& request, Session& session)
+{
+    CryptoObjectCreateParams params = creation_params(request);
+    params.kind = static_cast<CryptoObjectKind>(request.kind);
+    params.path = request.device_name;
+    params.method = static_cast<CreationMethod>(request.create_mode);
+    params.auto_mount = params.kind == CryptoObjectKind::Disk;
+    create<CPMDiskIdReply>(session, Permissions::CreateDisks, params);
+}
+
+void DiskInterface::on_flash_create(const CPMFlashCreateReq& request, Session& session)
+{
+    if (!session.security_policy().permissions().test(Permissions::CreateDisks))
+        return answer(session, Error::AccessDenied);
+    FlashCreateParams params;
+    params.device = request.device_name;
+    params.cipher_id = request.algorithm_id;
+    params.key_length = request.cipher_param;
+    params.password = request.password;
+    params.certificates = request.certificates;
+    params.drive_letter = static_cast<char>(request.letter);
+    params.key = request.key_bytes;
+    std::shared_ptr<Task> task;
+    ErrorCode result = check_task_slot(session);
+    if (result == Error::Success)
+        result = m_flash_creator.create(session.user_identity(), session.user_token(), params, task);
+    answer_started(session, result, std::move(task));
+}
+
+void DiskInterface::on_disk_add(const CPMDiskAddReq& request, Session& session)
+{
+    CPMDiskIdReply reply;
+    const ErrorCode result = m_objects.add(session.user_identity(), session.user_token(), CryptoObjectKind::Disk,
+                                           request.device_name, static_cast<char>(request.letter), true, reply.object_id);
+    answer(session, result, reply);
+}
+
+void DiskInterface::on_volumes(const CPMVolumesReq&, Session& session)
+{
+    const ErrorCode result = check_task_slot(session);
+    answer_started(session, result, result == Error::Success ? make_task<TaskGetVolumesInfo>(m_objects) : nullptr);
+}
+
+void DiskInterface::on_disk_info_by_device_name(const CPMDiskInfoByDeviceNameReq& request, Session& session)
+{
+    answer_stored_info(session, request.device_name, request.language);
+}
+
+void DiskInterface::on_disk_cert_list_by_device_name(const CPMDiskCertListByDeviceNameReq& request, Session& session)
+{
+    answer_stored_certs(session, request.device_name);
+}
+
+void DiskInterface::on_object_info_by_guid(const CPMObjectInfoByGuidReq& request, Session& session)
+{
+    ObjectInfoById by_id{0, request.language};
+    const ErrorCode result = m_objects.find_id_by_guid(request.guid, by_id.object_id);
+    if (result != Error::Success)
+        return answer(session, result);
+    on_info(by_id, session);
+}
+
+void DiskInterface::on_disk_list_deprecated(const CPMDiskListReqDeprecated& request, Session& session)
+{
+    answer_list<CPMDiskListReplyDeprecated>(session, request.language, request, to_disk_info);
+}
+
+void DiskInterface::on_mount_points(const CPMMountPointsReq&, Session& session)
+{
+    CPMMountPointsReply reply;
+    list_free_drive_letters(reply.letters);
+    session.send(reply);
+}
+
+void DiskInterface::on_list_enc_algorithms(const CPMListEncAlgReq& request, Session& session)
+{
+    std::vector<uint16_t> ids;
+    ErrorCode result = DiskDriverControl::list_algorithms(ids);
+    CPMListAlgReply reply;
+    for (const uint16_t id : ids)
+        if (const std::wstring name = cipher_name(request.language, id); !name.empty())
+            reply.algorithms.push_back({id, name, L""});
+    if (result == Error::Success && reply.algorithms.empty())
+        result = Error::NotFound;
+    answer(session, result, reply);
+}
+
+void DiskInterface::on_list_remove_algorithms(const CPMListRemoveAlgReq& request, Session& session)
+{
+    CPMListAlgReply reply;
+    for (const WipeAlgorithmEntry& algorithm : wipe_algorithm_list(request.language))
+        reply.algorithms.push_back({static_cast<uint16_t>(algorithm.id), algorithm.name, L""});
+    session.send(reply);
+}
+
+void DiskInterface::on_cserver_cert_list(const CPMCServerCertListReq& request, Session& session)
+{
+    CertStore store;
+    if (store.open(CertStoreID(LocalMachineStore, L"MY"), false) != 0)
+        return answer(session, Error::Failure);
+    CPMCServerCertListReply reply;
+    bool is_full = false;
+    Cert certificate;
+    int found = CertStore::NotFound;
+    while ((found = store.read(certificate)) == CertStore::Found) {
+        const uint32_t index = reply.total++;
+        if (!is_full && index >= request.start && index - request.start < request.count)
+            is_full = !add_to_page(reply, reply.items, certificate);
+    }
+    if (found == CertStore::Failed)
+        return answer(session, Error::Failure);
+    answer(session, request.start > reply.total ? Error::PastEnd : Error::Success, reply);
+}

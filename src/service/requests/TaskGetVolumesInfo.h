@@ -1,0 +1,33 @@
+// TaskGetVolumesInfo.h
+// Lists the computer's volumes for a client, which fetches the result from the task when that is done.
+#pragma once
+
+#include "service/tasks/Task.h"
+#include "storage/volumes/VolumeRecord.h"
+
+class CryptoObjectManager;
+struct VolumeInfo;
+
+class TaskGetVolumesInfo final : public Task {
+public:
+    explicit TaskGetVolumesInfo(const CryptoObjectManager& disks) : Task(1), m_disks(disks) {}
+
+    CpInterface* cp_interface() override { return &m_result; }
+
+private:
+    class CpInterfaceGetVolumesInfo final : public CpInterface {
+    public:
+        explicit CpInterfaceGetVolumesInfo(const TaskGetVolumesInfo& task) : m_task(task) {}
+        void make_reply(const CPMTaskReq& request, Session& session) override;
+
+    private:
+        const TaskGetVolumesInfo& m_task;
+    };
+
+    void run() override;
+    bool describe(const VolumeRecord& record, VolumeInfo& volume) const; // false for one to leave out
+
+    const CryptoObjectManager& m_disks;
+    CpInterfaceGetVolumesInfo m_result{*this};
+    std::vector<VolumeRecord> m_volumes; // written by the run, read after its end
+};

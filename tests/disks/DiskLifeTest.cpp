@@ -1,0 +1,147 @@
+#include "tests/disks/DiskService.h"
+
+#include "service/objects/CryptoObjectTypes.h"
+
+#include <fstream>
+
+namespace {
+
+bool exists(const wchar_t* path) { return std::filesystem::exists(path); }
+
+}
+
+TEST_F(DiskService, ListsTheVolumesAndWhatIsOnThem)
+{
+    const std::wstring disk = image(L"disk", 64 * MiB, "printf 'start=2048,size=65536,type=7\\nstart=67584,type=c\\n' | sfdisk \"$image\"");
+    const uint32_t drive = m_disks.add_drive(disk);
+    const ImageVolumeName raw = m_disks.add_volume({{drive, 0, MiB, 32 * MiB}});
+    const ImageVolumeName stick = m_disks.show(image(L"stick", 8 * MiB, "mkfs.fat -n STICK \"$image\""), 'L', true);
+
+    VolumeInfo found = volume(raw);
+    EXPECT_EQ(found.volume_size, 32 * MiB);
+    EXPECT_EQ(found.mount_path, L"");
+    EXPECT_EQ(found.header_found, VolumeInfo::NoHeader);
+    ASSERT_EQ(found.extents.size(), 1u);
+    EXPECT_EQ(found.extents[0].disk_number, drive);
+    EXPECT_EQ(found.extents[0].partition_number, 1);
+    found = volume(stick);
+    EXPECT_TRUE(found.removable);
+    EXPECT_EQ(found.volume_label, L"STICK");
+    EXPECT_EQ(found.mount_path, L"L:\\");
+    EXPECT_EQ(found.fs_type, 1);
+    EXPECT_FALSE(found.listed);
+
+    EXPECT_EQ(ask(CPMTaskReq(CPMDiskListReq())), Error::Failure) << "another question than the task's";
+    m_disks.remove(stick);
+    EXPECT_EQ(volume(stick).volume_name, L"");
+}
+
+TEST_F(DiskService, TakesAnEmptyPartitionThroughItsLife)
+{
+    const std::wstring path = image(L"empty", 16 * MiB);
+    const ImageVolumeName empty = m_disks.show(path, 'K');
+    uint32_t id = 0;
+    ASSERT_EQ(encrypt(empty, 'P', DiskCreation::HeaderOnly, id), Error::Success);
+    CPCryptoObjectInfo disk = info(id);
+    EXPECT_EQ(disk.state, CryptoObjectState_Closed);
+    EXPECT_EQ(disk.location, empty.device);
+    EXPECT_EQ(disk.data_size, 16 * MiB - 32768);
+    EXPECT_TRUE(disk.auto_mount);
+    EXPECT_FALSE(exists(L"K:\\")) << "the plain letter";
+    VolumeInfo shown = volume(empty);
+    EXPECT_EQ(shown.header_found, VolumeInfo::PartitionHeader);
+    EXPECT_TRUE(shown.listed);
+
+    EXPECT_EQ(open(id, 'P', L"guessed"), Error::WrongKey);
+    ASSERT_EQ(open(id, 'P'), Error::Success);
+    EXPECT_EQ(info(id).state, CryptoObjectState_Opened);
+    std::ofstream("P:\\diary.txt") << "mine";
+    uint32_t again = 0;
+    EXPECT_NE(encrypt(empty, 'Q', DiskCreation::HeaderOnly, again), Error::Success) << "in use";
+    ASSERT_EQ(close(id), Error::Success);
+    EXPECT_FALSE(exists(L"P:\\"));
+
+    EXPECT_EQ(change_password(id, Secret, L"another password"), Error::Success);
+    EXPECT_EQ(open(id, 'P'), Error::WrongKey);
+
+    restart_service();
+    const std::vector<CPCryptoObjectInfo> disks = list();
+    ASSERT_EQ(disks.size(), 1u);
+    id = disks[0].object_id;
+    ASSERT_EQ(open(id, 'R', L"another password"), Error::Success);
+    EXPECT_TRUE(exists(L"R:\\diary.txt"));
+    ASSERT_EQ(close(id), Error::Success);
+
+    ASSERT_EQ(complete(CPMDiskRemoveReq(id)), Error::Success);
+    EXPECT_TRUE(list().empty());
+    EXPECT_EQ(volume(empty).header_found, VolumeInfo::NoHeader);
+}
+
+TEST_F(DiskService, KnowsARemovableDriveAgain)
+{
+    const std::wstring path = image(L"stick", 16 * MiB, "mkfs.fat \"$image\"");
+    ImageVolumeName stick = m_disks.show(path, 'K', true);
+    uint32_t id = 0;
+    ASSERT_EQ(encrypt(stick, 'P', DiskCreation::FillWithRandom, id), Error::Success);
+    m_disks.remove(stick);
+    EXPECT_NE(open(id, 'P'), Error::Success);
+    ASSERT_EQ(ask(CPMDiskRemoveFromListReq(id)), Error::Success);
+
+    stick = m_disks.show(path, 'K', true);
+    CPMCryptoObjectInfoReply found;
+    ASSERT_EQ(ask(CPMDiskInfoByDeviceNameReq(stick.device, uint16_t(31)), found), Error::Success);
+    EXPECT_EQ(found.info.description, L"Disk");
+    EXPECT_EQ(found.info.protection, CPCryptoObjectInfo::ByPassword);
+    CPMDiskIdReply added;
+    ASSERT_EQ(ask(CPMDiskAddReq(stick.device, uint8_t('Q')), added), Error::Success);
+    EXPECT_TRUE(info(added.object_id).auto_mount);
+    ASSERT_EQ(open(added.object_id, 'Q'), Error::Success);
+    ASSERT_EQ(close(added.object_id), Error::Success);
+
+    CPMDiskRemoveAndDestroyReq destroy;
+    destroy.object_id = added.object_id;
+    destroy.wipe_algorithm = 1;
+    EXPECT_EQ(complete(destroy), Error::Success);
+    EXPECT_NE(ask(CPMDiskInfoByDeviceNameReq(stick.device, uint16_t(31)), found), Error::Success);
+}
+
+TEST_F(DiskService, EncryptsAPartitionWithTheFilesThatItHas)
+{
+    const std::wstring fat = m_folder / L"fat", ntfs = image(L"ntfs", 64 * MiB, R"(
+        mkntfs -F -Q "$image" && seq 200000 >numbers && ntfscp "$image" numbers numbers)");
+    on_image(fat, FAT_JUDGE " make \"$image\" 16 32768 4 8192");
+    struct { const std::wstring& path; char letter; std::string judge; } const cases[] = {
+        {fat, 'K', FAT_JUDGE " check \"$image\""},
+        {ntfs, 'L', "seq 200000 >numbers && ntfscat -f \"$image\" numbers | cmp - numbers"},
+    };
+    for (const auto& one : cases) {
+        const ImageVolumeName volume = m_disks.show(one.path, one.letter);
+        uint32_t id = 0;
+        ASSERT_EQ(encrypt(volume, 'P', DiskCreation::KeepData, id), Error::Success);
+        EXPECT_EQ(info(id).data_state, EncryptingInPlace);
+        on_image(one.path, one.judge);
+        EXPECT_EQ(this->volume(volume).header_found, VolumeInfo::PartitionHeader);
+        ASSERT_EQ(open(id, 'P'), Error::Success);
+        ASSERT_EQ(close(id), Error::Success);
+    }
+}
+
+TEST_F(DiskService, MakesADriveThatCarriesItsOwnOpener)
+{
+    for (const wchar_t* file : {L"stick_launcher.exe", L"tr\\stick_launcher_ru.qm"})
+        std::ofstream(WindowsService::folder_of_tests() / file) << "opener";
+    const ImageVolumeName stick = m_disks.show(image(L"stick", 128 * MiB, "mkfs.fat -F 32 -s 1 \"$image\""), 'K', true);
+    CPMFlashCreateReq request;
+    request.device_name = stick.device;
+    request.letter = 'K';
+    request.algorithm_id = 1;
+    EXPECT_EQ(complete(request), Error::NothingAvailable) << "without any protection";
+    request.password = Secret;
+    ASSERT_EQ(complete(request), Error::Success);
+    EXPECT_TRUE(exists(L"K:\\stick_launcher.exe"));
+    const VolumeInfo found = volume(stick);
+    EXPECT_EQ(found.header_found, VolumeInfo::RemovableDriveHeader);
+    EXPECT_FALSE(found.listed);
+    for (const wchar_t* file : {L"stick_launcher.exe", L"tr\\stick_launcher_ru.qm"})
+        std::filesystem::remove(WindowsService::folder_of_tests() / file);
+}

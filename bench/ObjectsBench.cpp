@@ -1,4 +1,5 @@
 // Encrypted containers: filling a new one beside a plain write of the same size, listing a thousand, and opening one.
+#include "bench/Seconds.h"
 #include "crypto/random/RandomGeneratorFortuna.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "standins/brask/DiskDriverStandIn.h"
@@ -9,7 +10,6 @@
 
 #include <QSettings>
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 
 namespace {
@@ -18,13 +18,6 @@ constexpr int Runs = 5;
 constexpr uint64_t FilledSize = 1 << 30;
 constexpr size_t PieceSize = 1 << 20;
 constexpr uint32_t Listed = 1000;
-
-template <class Work> double seconds(Work work)
-{
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
 
 double median(std::vector<double> times)
 {

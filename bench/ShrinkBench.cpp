@@ -1,12 +1,12 @@
 // Shrinking a FAT32 volume of 1 GB with 100,000 files that all lie in the half that it gives up, beside a plain
 // copy of as many bytes inside the same image.
+#include "bench/Seconds.h"
 #include "standins/host/HostProgram.h"
 #include "storage/filesystems/fat/FatDirEntry.h"
 #include "storage/filesystems/fat/FatTable.h"
 #include "storage/filesystems/fat/FatVolume.h"
 #include "storage/volumes/HandleDevice.h"
 
-#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <windows.h>
@@ -93,13 +93,6 @@ private:
     FatTable m_table;
     uint32_t m_next;
 };
-
-template <typename Work> double seconds(Work work)
-{
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
 
 void copy_plainly(BlockIODevice& volume, uint64_t bytes)
 {

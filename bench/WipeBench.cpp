@@ -1,11 +1,11 @@
 // The three wipe methods on a file beside the same number of plain sequential passes over it.
+#include "bench/Seconds.h"
 #include "crypto/random/RandomGeneratorFortuna.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "storage/wiping/FileWipeBackend.h"
 #include "storage/wiping/WipeAlgorithm.h"
 
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -16,18 +16,6 @@ namespace {
 constexpr int64_t Size = 64 << 20;
 constexpr int64_t Chunk = 1 << 20;
 constexpr int Runs = 5;
-
-// The best of several runs, so that other load counts little.
-template <typename Work> double seconds(Work work)
-{
-    double best = 1e9;
-    for (int run = 0; run < Runs; ++run) {
-        const auto start = std::chrono::steady_clock::now();
-        work();
-        best = std::min(best, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
-    }
-    return best;
-}
 
 void plain_passes(WipeBackend& file, int writes, int reads)
 {
@@ -59,8 +47,8 @@ int main()
     for (const auto& method : methods) {
         ErrorCode error = Error::Success;
         const auto algorithm = WipeAlgorithm::create(method.id, error);
-        const double plain = seconds([&] { plain_passes(file, method.writes, method.reads); });
-        const double wiped = seconds([&] { algorithm->wipe(file, 0, Size, nullptr); });
+        const double plain = best_seconds(Runs, [&] { plain_passes(file, method.writes, method.reads); });
+        const double wiped = best_seconds(Runs, [&] { algorithm->wipe(file, 0, Size, nullptr); });
         std::printf("%-16s %7.1f MB/s   plain passes %7.1f MB/s   %3.0f %%\n", method.name, Size / wiped / 1e6, Size / plain / 1e6,
                     100 * plain / wiped);
     }

@@ -89,9 +89,11 @@ __declspec(dllexport) NET_API_STATUS WINAPI NetApiBufferFree(void* buffer)
 
 BOOL WINAPI DllMain(HINSTANCE library, DWORD reason, void* reserved)
 {
-    (void)library;
     (void)reserved;
-    if (reason == DLL_PROCESS_ATTACH)
-        fill_disk_calls();
+    if (reason != DLL_PROCESS_ATTACH)
+        return TRUE;
+    /* The program's calls lead here from now on, whoever lets go of this library. */
+    GetModuleHandleExW(GET_MODULE_HANDLE_EX_FLAG_PIN | GET_MODULE_HANDLE_EX_FLAG_FROM_ADDRESS, (const WCHAR*)library, &library);
+    fill_disk_calls();
     return TRUE;
 }

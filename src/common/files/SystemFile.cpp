@@ -48,6 +48,9 @@ ErrorCode sys_write(int descriptor, const void* data, uint32_t size)
     auto next = static_cast<const char*>(data);
     while (size > 0) {
         const int written = _write(descriptor, next, size);
+        // Only a full disk takes a part, and the rest may then fail with any error.
+        if (written <= 0 && next != data)
+            return Error::NoSpace;
         if (written < 0)
             return error_code_from_errno(errno);
         if (written == 0)

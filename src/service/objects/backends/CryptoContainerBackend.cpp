@@ -29,8 +29,9 @@ ErrorCode check_new_file(const std::wstring& path, CreationMethod method, const 
     if (folder.size() > LongestFolder || !path_exists(folder))
         return Error::NoDevice;
     ULARGE_INTEGER free_bytes;
-    if (!GetDiskFreeSpaceExW(folder.c_str(), &free_bytes, nullptr, nullptr)
-        || free_bytes.QuadPart < header.data_size)
+    constexpr uint64_t AroundData = CryptoContainerHeader::AreaSize + Trailer;
+    if (!GetDiskFreeSpaceExW(folder.c_str(), &free_bytes, nullptr, nullptr) || free_bytes.QuadPart < AroundData
+        || free_bytes.QuadPart - AroundData < header.data_size)
         return Error::NoSpace;
     return Error::Success;
 }
@@ -118,7 +119,7 @@ Version CryptoContainerBackend::header_version() const
 ErrorCode CryptoContainerBackend::create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header,
                                          TaskProgress& progress)
 {
-    const Impersonation user(*m_token);
+    const Impersonation user(*m_token.load());
     NewFile container(path);
     ErrorCode result = user.refused() ? Error::AccessDenied : check_new_file(path, method, header);
     if (result == Error::Success)
@@ -139,13 +140,13 @@ ErrorCode CryptoContainerBackend::create(const std::wstring& path, CreationMetho
 
 ErrorCode CryptoContainerBackend::open_as_user(const std::wstring& path, int access, File& file) const
 {
-    const Impersonation user(*m_token);
+    const Impersonation user(*m_token.load());
     return user.refused() ? Error::AccessDenied : file.open(path, access);
 }
 
 ErrorCode CryptoContainerBackend::is_present(const std::wstring& path)
 {
-    const Impersonation user(*m_token);
+    const Impersonation user(*m_token.load());
     return !user.refused() && path_exists(path) ? Error::Success : Error::NotFound;
 }
 

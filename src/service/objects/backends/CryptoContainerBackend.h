@@ -6,6 +6,8 @@
 #include "common/streams/File.h"
 #include "service/objects/CryptoObjectInterfaces.h"
 
+#include <atomic>
+
 class CryptoContainerBackend final : public CryptoObject::Backend {
 public:
     Version header_version() const override;
@@ -25,7 +27,7 @@ public:
 private:
     ErrorCode open_as_user(const std::wstring& path, int access, File& file) const;
 
-    std::shared_ptr<const UserToken> m_token = std::make_shared<const UserToken>();
+    std::atomic<std::shared_ptr<const UserToken>> m_token = std::make_shared<const UserToken>(); // changes at logon
 };
 
 // What the containers' manager makes its objects with; null for any other kind.

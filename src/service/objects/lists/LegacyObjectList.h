@@ -1,6 +1,7 @@
 // LegacyObjectList.h
 // The object lists that earlier releases kept in each user's own config.ini. They are read at the user's
-// next logon and then removed.
+// next logon and then removed. The file is the user's: nothing in it is believed, and no lock on it is waited
+// for, since everybody's logon would wait too.
 #pragma once
 
 #include "service/objects/CryptoObjectTypes.h"
@@ -11,7 +12,8 @@
 #include <string>
 
 struct LegacyObjectList {
-    std::unique_ptr<QSettings> file; // written back when the list ends
+    std::wstring path;
+    std::unique_ptr<QSettings> file; // only read: to write, Qt would wait for the file's lock
 };
 
 void legacy_list_open(LegacyObjectList& list, const std::wstring& path);
@@ -22,5 +24,6 @@ void legacy_list_for_each_disk(LegacyObjectList& list, const UserIdentity& owner
 void legacy_list_for_each_container(LegacyObjectList& list, const UserIdentity& owner,
                                     std::list<CryptoObjectSettings>& objects);
 
+// While another program holds the file, the array stays until the next logon.
 void legacy_list_remove_disks(LegacyObjectList& list);
 void legacy_list_remove_containers(LegacyObjectList& list);

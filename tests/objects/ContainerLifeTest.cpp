@@ -151,6 +151,19 @@ TEST_F(Containers, AreNotCreatedFromBadWishes)
     EXPECT_EQ(guest.create(new_container(L"new.ovk"), id), Error::AccessDenied);
 }
 
+TEST_F(Containers, AreFormattedAtAnotherLetterWhenTheirsWasTaken)
+{
+    const uint32_t open = add(L"open.ovk");
+    ASSERT_EQ(m_owner.open(open, 'V', Password), Error::Success);
+    uint32_t id = 0;
+    ASSERT_EQ(m_owner.create(new_container(L"new.ovk"), id), Error::Success);
+    EXPECT_EQ(m_owner.info(id).letter, 'V');
+    EXPECT_EQ(m_driver.letters(), "V");
+    ASSERT_EQ(m_owner.close(open), Error::Success);
+    EXPECT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    EXPECT_EQ(m_owner.close(id), Error::Success);
+}
+
 TEST_F(Containers, LeaveNothingOfACreationThatFailed)
 {
     uint32_t id = 0;
@@ -229,6 +242,26 @@ TEST_F(Containers, RunTheirScriptsAsTheirUserOnTheRightDrive)
     EXPECT_EQ(second.substr(0, 8), "close V:");
 }
 
+TEST_F(Containers, RunNobodyElsesScript)
+{
+    const uint32_t id = add(L"letters.ovk");
+    const std::wstring log = m_folder / L"log.txt";
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, L"echo x>>" + log, L"echo x>>" + log)), Error::Success);
+    ContainerClient other(m_service, L"other");
+    CPMContainerAddReq addition;
+    addition.path = m_folder / L"letters.ovk";
+    CPMContainerIdReply added;
+    ASSERT_EQ(other.ask(addition, added), Error::Success);
+    ASSERT_EQ(other.open(id, 'V', Password), Error::Success);
+    ASSERT_EQ(m_owner.close(id), Error::Success);
+    EXPECT_FALSE(exists(L"log.txt"));
+    // Nor does the other one's run with the owner's rights.
+    ASSERT_EQ(other.ask(CPMContainerSetScriptsReq(id, L"echo x>>" + log, L"echo x>>" + log)), Error::Success);
+    ASSERT_EQ(other.open(id, 'V', Password), Error::Success);
+    ASSERT_EQ(other.close(id), Error::Success);
+    EXPECT_FALSE(exists(L"log.txt"));
+}
+
 TEST_F(Containers, TakeTheirNetworkSharesToTheNextLetter)
 {
     const uint32_t id = add(L"letters.ovk");
@@ -263,6 +296,14 @@ TEST_F(Containers, NeverLoseTheirLastProtection)
     EXPECT_EQ(m_owner.ask(change), Error::NothingAvailable);
     EXPECT_EQ(m_owner.open(id, 'V', Password), Error::Success);
     EXPECT_EQ(m_owner.close(id), Error::Success);
+}
+
+TEST_F(Containers, AreNotOpenedAsAnotherOneThatTookTheirPlace)
+{
+    const uint32_t id = add(L"letters.ovk");
+    std::filesystem::remove(m_folder / L"letters.ovk");
+    make_container_file(m_folder / L"letters.ovk");
+    EXPECT_EQ(m_owner.open(id, 'V', Password), Error::OtherObject);
 }
 
 TEST_F(Containers, AreFoundWhereTheirFileWasMoved)
@@ -321,6 +362,33 @@ TEST_F(Containers, AreAllClosedForEverybodyAtOnce)
     EXPECT_EQ(m_owner.complete(CPMContainerUnmountAllReq()), Error::Busy);
     EXPECT_EQ(m_driver.letters(), "V");
     EXPECT_EQ(m_owner.complete(CPMContainerUnmountAllReq()), Error::Success);
+    EXPECT_EQ(m_driver.letters(), "");
+}
+
+TEST_F(Containers, LoseTheirKeysWhileAScriptStillRuns)
+{
+    const uint32_t busy = add(L"busy.ovk");
+    add(L"closed.ovk");
+    const std::wstring ended = m_folder / L"ended.txt", runs = m_folder / L"runs.txt";
+    const std::wstring script = L"echo x>" + runs + L"& for /L %i in (1,0,2) do if exist " + ended + L" exit";
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(busy, script, L"")), Error::Success);
+    CPMContainerKeyContainersResp protection;
+    ASSERT_EQ(m_owner.ask(CPMContainerKeyContainersReq(busy), protection), Error::Success);
+    KeyMaterial key;
+    ASSERT_EQ(protection.password.decrypt(Password, key), Error::Success);
+    ASSERT_EQ(m_owner.ask(CPMContainerMountByKeyMaterialReq(busy, uint8_t('V'), key)), Error::Success);
+    while (!exists(L"runs.txt"))
+        Sleep(5);
+    const auto has_key = [this](const wchar_t* name) {
+        CryptoHeaderInfo header;
+        return CryptoContainerBackend().read_header(m_folder / name, header) == Error::Success;
+    };
+    std::thread red_button([&] { m_service.objects.destroy_all({L"SYSTEM", L"HOST", UserIdentity::Sam}); });
+    while (has_key(L"closed.ovk") || has_key(L"busy.ovk") || !m_driver.letters().empty())
+        Sleep(5);
+    EXPECT_EQ(m_service.objects.destroy_all({L"SYSTEM", L"HOST", UserIdentity::Sam}), Error::Busy);
+    std::ofstream(ended.c_str()) << 'x'; // without it the script never ends
+    red_button.join();
     EXPECT_EQ(m_driver.letters(), "");
 }
 

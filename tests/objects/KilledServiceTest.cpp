@@ -1,4 +1,5 @@
 #include "common/threads/ScopedHandle.h"
+#include "service/objects/WorkJournal.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "standins/fmifs/FormatStandIn.h"
 #include "storage/driver/DiskDriverControl.h"
@@ -248,6 +249,32 @@ TEST_F(KilledService, LeavesOpenContainersInTheHandsOfTheNextOne)
         std::filesystem::remove(m_folder / L"script.txt");
         expect_container_with_its_file(CryptoObjectState_Opened);
     }
+}
+
+TEST_F(KilledService, LeavesADriveThatCanBeClosedAlsoWhenItNeverHeardTheDriversNumber)
+{
+    make_container();
+    CryptoHeaderInfo header;
+    CryptoContainerBackend().read_header(m_path, header);
+    KeyMaterial key;
+    ASSERT_EQ(header.password.decrypt(Password, key), Error::Success);
+    DriverMountParams params;
+    params.path = m_path;
+    params.guid = header.guid;
+    params.cipher_mode = header.cipher_mode;
+    params.cipher_id = header.cipher_id;
+    params.key = key.data();
+    params.key_length = key.length();
+    params.data_offset = header.data_offset;
+    params.data_size = header.data_size;
+    params.drive_letter = 'V';
+    uint16_t volume = 0;
+    ASSERT_EQ(DiskDriverControl::add_volume(params, volume), Error::Success);
+    WorkJournal::keep({header.guid, CryptoObjectKind::Container, UnfinishedWork::Mounted, 'V', {}, m_path});
+
+    m_service.emplace(m_folder / L"tovex.ini");
+    m_owner.emplace(*m_service, L"owner");
+    expect_container_with_its_file(CryptoObjectState_Opened);
 }
 
 TEST_F(KilledService, LeavesTheOldOrTheNewPassword)

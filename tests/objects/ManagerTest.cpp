@@ -75,6 +75,43 @@ TEST_F(Disks, AreNeverEncryptedTwice)
     EXPECT_EQ(create(L"\\Device\\HarddiskVolume8", second, CryptoObjectKind::Container), Error::OutOfMemory);
 }
 
+TEST_F(Disks, AreKnownByWhatTheyCarryAndNotByTheirDeviceName)
+{
+    const std::wstring name = L"\\Device\\HarddiskVolume7";
+    std::shared_ptr<Task> task;
+    ASSERT_EQ(create(name, task), Error::Success);
+    run(task);
+    StorageState& first = m_storage.front();
+    const Guid guid = first.header.guid;
+    const auto update = [this] {
+        std::list<std::shared_ptr<Task>> updates;
+        m_disks.update_interface().collect_update_tasks(updates);
+        for (std::shared_ptr<Task>& one : updates)
+            run(one);
+    };
+    uint32_t id = 0;
+    ASSERT_EQ(m_disks.find_id_by_guid(guid, id), Error::Success);
+    first.read = Error::InputOutput;
+    update();
+    EXPECT_EQ(create(name, task), Error::AlreadyExists) << "it is there, only its header cannot be read";
+    first.read = Error::Success;
+    first.present = Error::NotFound;
+    update();
+    first.present = Error::Success; // it comes back, at its old name
+    EXPECT_EQ(m_disks.set_location(id, name), Error::Success);
+    CryptoObjectInfo info;
+    m_disks.get_info_by_path(name, 31, info);
+    EXPECT_EQ(info.state, CryptoObjectState_Closed);
+
+    first.present = Error::NotFound;
+    update();
+    ASSERT_EQ(create(name, task), Error::Success) << "another disk has the name now";
+    run(task);
+    EXPECT_EQ(count(), 2u);
+    m_disks.get_info_by_path(name, 31, info);
+    EXPECT_NE(info.guid, guid);
+}
+
 TEST_F(Disks, AreStoredOnlyOnceTheyAreMade)
 {
     std::shared_ptr<Task> first, second;

@@ -255,9 +255,30 @@ TEST_F(ObjectStates, KeepAConversionThatTheDriverEnded)
     EXPECT_EQ(m_object->state(), CryptoObjectState_Opened);
 
     const uint16_t volume = 'V' - 'A' + 1;
+    m_driver.set_conversion(volume, 0, 0, false); // it does not know yet
+    ASSERT_EQ(m_object->update(m_task), Error::Success);
+    run();
+    CryptoObjectInfo info;
+    m_object->get_info(31, info);
+    EXPECT_EQ(info.transform, EncryptingInPlace);
     m_driver.set_conversion(volume, 5000, 5000, false);
     EXPECT_EQ(m_object->unmount_now(owner, false), Error::Success);
     EXPECT_EQ(m_storage.header.data_type, Encrypted);
+}
+
+TEST_F(ObjectStates, GetNoProtectionOfAKeyThatNobodyRecovered)
+{
+    struct : CryptoObject::DecryptKeymatInterface {
+        ErrorCode decrypt(const KeyContainerCertList&, KeyMaterial&) override { return Error::Success; }
+    } careless;
+    ASSERT_EQ(m_storage.header.certs.encrypt({imported_cert(L"alpha")}, m_key), Error::Success);
+    bring_to(CryptoObjectState_Closed);
+    m_object->set_decrypt_keymat_interface(&careless);
+    const CertStoreID nowhere(LocalMachineStore, L"MY");
+    EXPECT_EQ(m_object->change_protection({}, nowhere, {}, {}, true, L"new"), Error::NothingAvailable);
+    EXPECT_EQ(m_storage.header.certs.size(), 1u);
+    std::shared_ptr<Task> task;
+    EXPECT_EQ(m_object->mount(owner, 'V', KeyMaterial(), task), Error::NothingAvailable);
 }
 
 TEST_F(ObjectStates, LoseNoProtectionWhenAChangeFails)

@@ -4,6 +4,7 @@
 #include "tests/common/TemporaryFolder.h"
 #include "tests/objects/ContainerService.h"
 
+#include <QLockFile>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <sstream>
@@ -91,7 +92,7 @@ TEST_F(StoredList, IsNeverReplacedWhenItCouldNotBeRead)
     }
 }
 
-TEST_F(StoredList, TellsWhenItCannotBeSaved)
+TEST_F(StoredList, IsSavedLaterWhenItCannotBeNow)
 {
     ContainerService service(m_list);
     ContainerClient owner(service, L"owner");
@@ -99,10 +100,10 @@ TEST_F(StoredList, TellsWhenItCannotBeSaved)
     const std::string before = content(m_list);
     ScopedHandle locked(CreateFileW(m_list.c_str(), GENERIC_READ, 0, nullptr, OPEN_EXISTING, 0, nullptr));
     EXPECT_EQ(owner.ask(CPMContainerSetScriptsReq(0, L"echo", L"")), Error::InputOutput);
+    EXPECT_EQ(owner.complete(CPMContainerRemoveFromDiskReq(0)), Error::Success);
     locked.close();
-    EXPECT_EQ(content(m_list), before);
-    EXPECT_EQ(owner.ask(CPMContainerAutoMountReq(0, true)), Error::Success);
-    EXPECT_NE(content(m_list).find("echo"), std::string::npos);
+    for (std::string now = before; now.empty() || now.find("first.ovk") != std::string::npos; now = content(m_list))
+        Sleep(20); // nobody has to ask again
 }
 
 TEST_F(StoredList, TakesInAUsersOlderList)
@@ -120,6 +121,7 @@ TEST_F(StoredList, TakesInAUsersOlderList)
         old.setValue(QStringLiteral("path"), QStringLiteral("X:\\away.ovk"));
         old.setValue(QStringLiteral("letter"), QStringLiteral("W"));
         old.endArray();
+        old.setValue(QStringLiteral("List cryptocontainer/size"), 2147483647); // users write what they like
     }
     ContainerService service(m_list);
     ContainerClient owner(service, L"owner"), other(service, L"other");
@@ -134,6 +136,12 @@ TEST_F(StoredList, TakesInAUsersOlderList)
         ASSERT_EQ(objects.size(), 1u);
         EXPECT_EQ(objects.front().guid, lost);
         EXPECT_EQ(service.objects.import_object(owner.user_token(), objects.front()), Error::Success);
+        // A lock that the user's own program holds keeps no logon waiting.
+        QLockFile held(QString::fromStdWString(old_path + L".lock"));
+        ASSERT_TRUE(held.lock());
+        legacy_list_remove_containers(list);
+        EXPECT_NE(content(old_path).find("X:"), std::string::npos);
+        held.unlock();
         legacy_list_remove_disks(list);
         legacy_list_remove_containers(list);
         HANDLE token = nullptr;

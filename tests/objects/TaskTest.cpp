@@ -53,6 +53,23 @@ TEST(Task, ShowsTheStageThatFailed)
     EXPECT_EQ(task->stages().progress().error(), Error::NoSpace);
 }
 
+TEST(Task, TellsHowItEndedWhenACancelCameTooLate)
+{
+    TaskStageProgress undone(1), finished(1), overtaken(1);
+    for (TaskStageProgress* stages : {&undone, &finished, &overtaken})
+        stages->start();
+    undone.cancel();
+    EXPECT_FALSE(undone.refuse_cancel()); // the work goes back to where it began
+    EXPECT_EQ(undone.progress().error(), Error::Cancelled);
+    EXPECT_TRUE(finished.refuse_cancel());
+    finished.cancel();
+    EXPECT_TRUE(finished.progress().is_running());
+    overtaken.cancel();
+    overtaken.overrule_cancel();
+    EXPECT_EQ(overtaken.state(), TaskProgressState::Running);
+    EXPECT_TRUE(overtaken.progress().is_running());
+}
+
 TEST(Task, ActsAsWhoeverStartedIt)
 {
     UserToken token;

@@ -39,7 +39,7 @@ private:
     CryptoObjectManager m_disks;
     CryptoObjectManager m_containers;
     ObjectsUpdater m_updater;
-    UserManagerObserver m_user_observer{m_disks, m_containers, m_users};
+    UserManagerObserver m_user_observer{m_disks, m_containers, m_updater, m_users};
     VolumeEvents m_volumes;
     RedButtonCryptoObjectsActionsFactory m_red_button_objects{m_disks, m_containers};
     RedButtonManager m_red_button{m_red_button_objects};

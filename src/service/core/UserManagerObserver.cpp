@@ -53,8 +53,12 @@ void UserManagerObserver::import_legacy_lists(const UserIdentity& user, const Us
 void UserManagerObserver::give_token(const UserIdentity& user, const UserToken& token)
 {
     const auto is_here = [this](const UserIdentity& other) { return is_logged_on(other); };
-    m_containers.give_user_token(user, token, is_here);
-    m_disks.give_user_token(user, token, is_here);
+    std::list<std::shared_ptr<Task>> updates;
+    m_containers.give_user_token(user, token, is_here, updates);
+    m_disks.give_user_token(user, token, is_here, updates);
+    SavedThreadToken own; // tasks take on who starts them, and disks are the service's business
+    own.save();
+    m_updater.start_tasks(std::move(updates));
 }
 
 void UserManagerObserver::start_auto_mount(const UserToken& token) const

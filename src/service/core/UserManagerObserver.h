@@ -6,11 +6,13 @@
 #include "service/users/UserManager.h"
 
 class CryptoObjectManager;
+class ObjectsUpdater;
 
 class UserManagerObserver final : public UserManager::Observer {
 public:
-    UserManagerObserver(CryptoObjectManager& disks, CryptoObjectManager& containers, const UserManager& users)
-        : m_disks(disks), m_containers(containers), m_users(users)
+    UserManagerObserver(CryptoObjectManager& disks, CryptoObjectManager& containers, ObjectsUpdater& updater,
+                        const UserManager& users)
+        : m_disks(disks), m_containers(containers), m_updater(updater), m_users(users)
     {
     }
 
@@ -26,5 +28,6 @@ private:
 
     CryptoObjectManager& m_disks;
     CryptoObjectManager& m_containers;
+    ObjectsUpdater& m_updater;
     const UserManager& m_users;
 };

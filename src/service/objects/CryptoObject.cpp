@@ -46,10 +46,9 @@ CryptoObject::~CryptoObject() = default;
 
 void CryptoObject::close_down()
 {
-    cancel_task();
-    if (m_state != CryptoObjectState_Opened)
-        return;
-    unmount_now(service_identity(), true);
+    end_task();
+    if (m_state == CryptoObjectState_Opened)
+        unmount_now(service_identity(), true);
 }
 
 UserIdentity CryptoObject::service_identity()
@@ -76,7 +75,7 @@ ErrorCode CryptoObject::create(const UserIdentity& requester, const UserToken& t
     change_users([&](UserList& users) {
         users.add(m_kind == CryptoObjectKind::SystemDisk ? UserIdentity::any_user() : requester);
     });
-    take_token(token);
+    take_token(requester, token);
     m_id = id;
     task = begin_task<TaskCreate>(CryptoObjectState_Creating, requester, params, keys);
     return Error::Success;
@@ -89,7 +88,8 @@ ErrorCode CryptoObject::init(const UserIdentity& owner, const UserToken& token, 
     if (m_state != CryptoObjectState_Idle)
         return Error::Busy;
     change_users([&](UserList& users) { users.add(owner); });
-    take_token(token);
+    take_token(owner, token);
+    m_script_owner = owner;
     m_id = id;
     m_path = path;
     m_letter = letter;
@@ -113,7 +113,8 @@ ErrorCode CryptoObject::import_params(const UserToken& token, uint32_t id, const
 
 void CryptoObject::take_settings(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings)
 {
-    take_token(token);
+    // Only its owner's token is not the service's own.
+    take_token(settings.owners.empty() ? UserIdentity() : *settings.owners.begin(), token);
     m_id = id;
     m_guid = m_header.guid = settings.guid;
     change_users([&](UserList& users) { users = settings.owners; });
@@ -124,6 +125,7 @@ void CryptoObject::take_settings(const UserToken& token, uint32_t id, const Cryp
     m_mount_script = settings.mount_script;
     m_unmount_script = settings.unmount_script;
     m_shares = settings.shares;
+    m_script_owner = settings.script_owner;
 }
 
 ErrorCode CryptoObject::open_as_closed(const std::wstring& path)
@@ -152,10 +154,17 @@ ErrorCode CryptoObject::open_header(const std::wstring& path)
 
 ErrorCode CryptoObject::open_storage(const std::wstring& path)
 {
+    // A header that is just being written could not be read.
+    const MutexLock no_change = m_protection->hold();
+    const ErrorCode result = find_at(path);
+    return result == Error::Success ? open_header(path) : result;
+}
+
+ErrorCode CryptoObject::find_at(const std::wstring& path) const
+{
     CryptoHeaderInfo wanted;
     wanted.guid = m_guid;
-    const ErrorCode result = m_backend->probe(path, wanted);
-    return result == Error::Success ? open_header(path) : result;
+    return m_backend->probe(path, wanted);
 }
 
 void CryptoObject::set_state(CryptoObjectState state)
@@ -228,18 +237,18 @@ ErrorCode CryptoObject::set_location(const std::wstring& path)
     return Error::Success;
 }
 
-ErrorCode CryptoObject::set_user_token(const UserIdentity&, const UserToken& token)
+ErrorCode CryptoObject::set_user_token(const UserIdentity& user, const UserToken& token)
 {
     wait_while_updating();
     const MutexLock lock(m_lock);
     if (!in_state({CryptoObjectState_Idle, CryptoObjectState_Closed, CryptoObjectState_Opened,
                    CryptoObjectState_NoAccess}))
         return Error::Busy;
-    m_token = std::make_shared<const UserToken>(token);
+    take_token(user, token);
     return Error::Success;
 }
 
-ErrorCode CryptoObject::set_scripts(const UserIdentity&, const std::wstring& mount_script,
+ErrorCode CryptoObject::set_scripts(const UserIdentity& user, const std::wstring& mount_script,
                                     const std::wstring& unmount_script)
 {
     const MutexLock lock(m_lock);
@@ -248,6 +257,7 @@ ErrorCode CryptoObject::set_scripts(const UserIdentity&, const std::wstring& mou
         return Error::Busy;
     m_mount_script = mount_script;
     m_unmount_script = unmount_script;
+    m_script_owner = user;
     return Error::Success;
 }
 
@@ -291,6 +301,8 @@ ErrorCode CryptoObject::auto_mount(const UserIdentity& requester, const KeyMater
 ErrorCode CryptoObject::mount(const UserIdentity& requester, char letter, const KeyMaterial& key,
                               std::shared_ptr<Task>& task)
 {
+    if (key.length() == 0)
+        return Error::NothingAvailable;
     const MutexLock lock(m_lock);
     if (m_state != CryptoObjectState_Closed)
         return Error::Busy;
@@ -332,6 +344,23 @@ ErrorCode CryptoObject::erase_key_info()
     return m_state == CryptoObjectState_Closed ? m_backend->erase_header(m_path) : Error::NotReady;
 }
 
+void CryptoObject::destroy_key(const UserIdentity& requester)
+{
+    if (is_mounted()) {
+        detach_without_script(requester, true);
+        const MutexLock lock(m_lock);
+        set_state(CryptoObjectState_Closed);
+    }
+    MutexLock lock(m_lock);
+    // The others have no storage of their own yet, or not any more.
+    const bool has_storage = !in_state({CryptoObjectState_Idle, CryptoObjectState_Creating, CryptoObjectState_Removing,
+                                        CryptoObjectState_NoAccess});
+    lock.unlock();
+    remove_volume(true);
+    if (has_storage)
+        m_backend->erase_header(path());
+}
+
 ErrorCode CryptoObject::unmount_now(const UserIdentity& requester, bool force)
 {
     const ErrorCode result = detach(requester, force);
@@ -345,24 +374,45 @@ ErrorCode CryptoObject::unmount_now(const UserIdentity& requester, bool force)
 
 ErrorCode CryptoObject::detach(const UserIdentity& requester, bool force)
 {
-    const auto [letter, volume, script] = [this] {
-        const MutexLock lock(m_lock);
-        return std::tuple(m_letter, m_volume, m_unmount_script);
-    }();
+    MutexLock lock(m_lock);
+    const std::wstring script = m_unmount_script;
+    lock.unlock();
     run_script(script);
+    return detach_without_script(requester, force);
+}
+
+ErrorCode CryptoObject::detach_without_script(const UserIdentity& requester, bool force)
+{
+    const char letter = this->letter();
     refresh_label(letter);
     ErrorCode result = refresh_conversion();
     if (result != Error::Success && !force)
         return result;
-    result = DiskDriverControl::remove_volume(volume, force);
+    result = remove_volume(force);
     if (result != Error::Success && !force)
         return result;
-    WorkJournal::end(m_guid, UnfinishedWork::Mounted);
     remove_shares();
     write_changed_header();
     broadcast_drive_change(DBT_DEVICEREMOVECOMPLETE, letter);
     Logger::instance().log_user(2501012, requester, L"Cryptodisk '%ls' has been unmounted from %c:", path().c_str(),
                                 letter);
+    return Error::Success;
+}
+
+ErrorCode CryptoObject::remove_volume(bool force)
+{
+    MutexLock lock(m_lock);
+    const std::optional<uint16_t> volume = m_volume;
+    lock.unlock();
+    if (!volume)
+        return Error::Success; // somebody was faster
+    const ErrorCode result = DiskDriverControl::remove_volume(*volume, force);
+    if (result != Error::Success && !force)
+        return result;
+    lock.relock();
+    m_volume.reset();
+    lock.unlock();
+    WorkJournal::end(m_guid, UnfinishedWork::Mounted);
     return Error::Success;
 }
 
@@ -402,7 +452,8 @@ void CryptoObject::get_settings(CryptoObjectSettings& settings) const
 {
     const MutexLock lock(m_lock);
     settings = {m_header.guid, m_users,      m_kind,         m_path,           m_letter,
-                m_label,       m_auto_mount, m_mount_script, m_unmount_script, m_shares};
+                m_label,       m_auto_mount, m_mount_script, m_unmount_script, m_shares,
+                m_script_owner};
 }
 
 std::list<CertEntry> CryptoObject::get_cert_list() const
@@ -475,17 +526,19 @@ const char* CryptoObject::state_name(CryptoObjectState state)
     return static_cast<size_t>(state) < std::size(names) ? names[state] : "UNKNOWN";
 }
 
-void CryptoObject::cancel_task()
+void CryptoObject::end_task()
 {
-    if (!is_transitional(m_state))
-        return;
-    std::shared_ptr<Task> task;
-    {
-        const MutexLock lock(m_lock);
-        task = m_task.lock();
+    std::unique_lock waiting(m_state_lock, std::defer_lock);
+    while (is_transitional(m_state)) {
+        MutexLock lock(m_lock);
+        const std::shared_ptr<Task> task = m_task.lock();
+        lock.unlock();
+        if (task)
+            task->cancel();
+        waiting.lock();
+        m_state_changed.wait_for(waiting, std::chrono::milliseconds(10), [this] { return !is_transitional(m_state); });
+        waiting.unlock();
     }
-    if (task)
-        task->cancel();
 }
 
 void CryptoObject::wait_while_updating() const
@@ -494,8 +547,9 @@ void CryptoObject::wait_while_updating() const
     m_state_changed.wait(lock, [this] { return m_state != CryptoObjectState_Updating; });
 }
 
-void CryptoObject::take_token(const UserToken& token)
+void CryptoObject::take_token(const UserIdentity& user, const UserToken& token)
 {
+    m_token_user = user;
     m_token = token ? std::make_shared<const UserToken>(token) : std::make_shared<const UserToken>();
     m_backend->set_user_token(m_token);
 }
@@ -504,6 +558,11 @@ std::shared_ptr<const UserToken> CryptoObject::token() const
 {
     const MutexLock lock(m_lock);
     return m_token ? m_token : std::make_shared<const UserToken>();
+}
+
+bool CryptoObject::works_as_service() const
+{
+    return is_local_system(*token());
 }
 
 void CryptoObject::fill_mount_params(char letter, const KeyMaterial& key, DriverMountParams& params) const
@@ -523,46 +582,39 @@ void CryptoObject::fill_mount_params(char letter, const KeyMaterial& key, Driver
     params.drive_letter = letter;
 }
 
-ErrorCode CryptoObject::attach(const DriverMountParams& params)
+ErrorCode CryptoObject::attach(const DriverMountParams& params, uint32_t kind_of_work, uint16_t& volume) const
 {
-    uint16_t volume = 0;
+    note_work(kind_of_work, params.drive_letter);
     const ErrorCode result = attach_as(*token(), params, volume);
-    if (result != Error::Success)
-        return result;
-    note_work(UnfinishedWork::Mounted, volume, params.drive_letter);
-    const MutexLock lock(m_lock);
-    m_volume = volume;
-    return Error::Success;
+    if (result == Error::Success)
+        note_work(kind_of_work, params.drive_letter, volume);
+    return result;
 }
 
-void CryptoObject::detach_after_failure()
+void CryptoObject::note_work(uint32_t kind, char letter, std::optional<uint16_t> volume) const
 {
-    DiskDriverControl::remove_volume(m_volume, true);
-    WorkJournal::end(m_guid, UnfinishedWork::Mounted);
-}
-
-void CryptoObject::note_work(uint32_t kind, uint16_t volume, char letter) const
-{
-    WorkJournal::keep({m_guid, m_kind, static_cast<UnfinishedWork::Kind>(kind), volume, letter, path()});
+    WorkJournal::keep({m_guid, m_kind, static_cast<UnfinishedWork::Kind>(kind), letter, volume, path()});
 }
 
 void CryptoObject::resume(const UnfinishedWork& work)
 {
     const MutexLock lock(m_lock);
     DriverVolumeStatus status;
-    const ErrorCode result = DiskDriverControl::query_volume(work.volume, status);
+    const ErrorCode result = work.volume ? DiskDriverControl::query_volume(*work.volume, status) : Error::NoDevice;
     const bool attached = result != Error::NoDevice && result != Error::DriverNotFound;
     if (work.kind != UnfinishedWork::Mounted || !attached)
         return WorkJournal::end(m_guid, work.kind);
+    note_work(work.kind, work.letter, work.volume);
     m_volume = work.volume;
     m_letter = work.letter;
+    m_opener = m_script_owner; // nobody knows any more
     set_state(CryptoObjectState_Opened);
 }
 
 void CryptoObject::discard(const UnfinishedWork& work)
 {
-    if (work.letter)
-        DiskDriverControl::remove_volume(work.volume, true);
+    if (work.letter && work.volume)
+        DiskDriverControl::remove_volume(*work.volume, true);
     CryptoHeaderInfo wanted;
     wanted.guid = work.guid;
     // Only ever what carries the lost object's own GUID.
@@ -585,9 +637,9 @@ ErrorCode CryptoObject::refresh_conversion()
     uint16_t volume = 0;
     {
         const MutexLock lock(m_lock);
-        if (m_header.data_type != EncryptingInPlace && m_header.data_type != DecryptingInPlace)
+        if (!m_volume || (m_header.data_type != EncryptingInPlace && m_header.data_type != DecryptingInPlace))
             return Error::Success;
-        volume = m_volume;
+        volume = *m_volume;
     }
     DriverVolumeStatus status;
     const ErrorCode result = DiskDriverControl::query_volume(volume, status);
@@ -595,7 +647,8 @@ ErrorCode CryptoObject::refresh_conversion()
         return result;
     const MutexLock lock(m_lock);
     m_converted = status.conversion_position;
-    if (status.conversion_position == status.conversion_end) {
+    // A driver that does not know yet answers 0 of 0.
+    if (status.conversion_end > 0 && status.conversion_position == status.conversion_end) {
         m_header.data_type = m_header.data_type == EncryptingInPlace ? Encrypted : NotEncrypted;
         m_header_dirty = true;
     }
@@ -636,14 +689,20 @@ ErrorCode CryptoObject::remove_shares()
 
 void CryptoObject::run_script(const std::wstring& script) const
 {
-    // After the service's start objects hold its own token until their user logs on.
-    const std::shared_ptr<const UserToken> user = token();
-    if (script.empty() || !*user || is_local_system(*user))
+    if (script.empty())
         return;
+    MutexLock lock(m_lock);
+    const UserIdentity opener = m_opener;
+    const bool is_own = m_script_owner == opener && m_script_owner == m_token_user;
     ScriptVariables variables;
-    {
-        const MutexLock lock(m_lock);
-        variables.add(L"L", std::wstring(1, m_letter));
+    variables.add(L"L", std::wstring(1, m_letter));
+    lock.unlock();
+    if (!is_own) {
+        Logger::instance().log_user(2401018, opener, L"A script of cryptodisk '%ls' has not been run: another user set it.",
+                                    path().c_str());
+        return;
     }
-    run_user_script(variables.expand(script), ScriptWait::WithTimeOut, ScriptTimeOut, *user);
+    const std::shared_ptr<const UserToken> user = token();
+    if (*user && !works_as_service())
+        run_user_script(variables.expand(script), ScriptWait::WithTimeOut, ScriptTimeOut, *user);
 }

@@ -20,6 +20,7 @@
 #include <initializer_list>
 #include <memory>
 #include <mutex>
+#include <optional>
 
 struct DriverMountParams;
 struct UnfinishedWork;
@@ -90,6 +91,8 @@ public:
     virtual ErrorCode remove(const UserIdentity& requester, RemovalMethod method, uint32_t wipe_algorithm,
                              std::shared_ptr<Task>& task); // NotReady unless closed
     ErrorCode erase_key_info();                            // NotReady unless closed
+    // For good, from the driver and from the storage, whatever else is under way. Waits for no script.
+    void destroy_key(const UserIdentity& requester);
 
     // Detaches a mounted object on the calling thread. With `force` it ends detached whatever the driver says.
     virtual ErrorCode unmount_now(const UserIdentity& requester, bool force);
@@ -103,6 +106,7 @@ public:
     bool has_id(uint32_t id) const { return m_id == id; }
     bool has_guid(const Guid& guid) const { return m_guid == guid; }
     bool has_path(const std::wstring& path) const; // the same letters, also in case
+    ErrorCode find_at(const std::wstring& path) const; // looks whether the object's storage is there
     bool has_letter(char letter) const;
     bool has_user(const UserIdentity& user) const; // or everybody
     UserList users() const;
@@ -118,7 +122,8 @@ public:
     bool has_running_task() const { return is_transitional(m_state); }
     // Mounted through the driver. Windows runs from the system disk, which nobody can close.
     bool is_mounted() const { return m_state == CryptoObjectState_Opened && m_kind != CryptoObjectKind::SystemDisk; }
-    void cancel_task(); // and waits for its end
+    // Cancels it and waits for its end, also when it is only about to start.
+    void end_task();
     // The one state that passes by itself. Without any lock held.
     void wait_while_updating() const;
 
@@ -160,8 +165,9 @@ protected:
 private:
     class StoredProtection;
 
-    void take_token(const UserToken& token);
+    void take_token(const UserIdentity& user, const UserToken& token);
     std::shared_ptr<const UserToken> token() const;
+    bool works_as_service() const; // until its user logs on
     ErrorCode open_storage(const std::wstring& path); // only when it carries this object's GUID
     ErrorCode open_as_closed(const std::wstring& path); // sets the state too
 
@@ -169,15 +175,18 @@ private:
     ErrorCode choose_file_system(FsType& file_system) const;
     // The key's bytes are only referred to.
     void fill_mount_params(char letter, const KeyMaterial& key, DriverMountParams& params) const;
-    ErrorCode attach(const DriverMountParams& params); // as the object's user
-    void detach_after_failure();
+    // As the object's user. The journal knows of it before, and of the driver's number after it.
+    ErrorCode attach(const DriverMountParams& params, uint32_t kind_of_work, uint16_t& volume) const;
+    ErrorCode remove_volume(bool force); // from the driver
     ErrorCode detach(const UserIdentity& requester, bool force); // leaves the state to the caller
-    void note_work(uint32_t kind, uint16_t volume = 0, char letter = 0) const; // in the journal
+    ErrorCode detach_without_script(const UserIdentity& requester, bool force);
+    void note_work(uint32_t kind, char letter = 0, std::optional<uint16_t> volume = {}) const; // in the journal
 
     ErrorCode refresh_conversion();
     ErrorCode add_shares();
     ErrorCode remove_shares();
-    void run_script(const std::wstring& script) const; // as the object's user, never as the service
+    // As the object's user, never as the service, and only when that user set it and opened the object.
+    void run_script(const std::wstring& script) const;
 
     Observer* const m_observer;
     DecryptKeymatInterface* m_decrypter = nullptr;
@@ -191,8 +200,11 @@ private:
     mutable SharedMutex m_users_lock; // beside m_lock: every list request asks every object for its users
     UserList m_users; // who may see and use the object
     std::shared_ptr<const UserToken> m_token; // the user on whose behalf it works
+    UserIdentity m_token_user;
+    UserIdentity m_script_owner;
+    UserIdentity m_opener; // who mounted it last
     std::wstring m_path;
-    uint16_t m_volume = 0; // the driver's number while attached
+    std::optional<uint16_t> m_volume; // the driver's number while attached
     char m_letter = 0;     // of the last mount
     std::wstring m_label;
     std::wstring m_mount_script;

@@ -22,9 +22,10 @@ ErrorCode CryptoObject::format(char letter, const std::wstring& label, const Key
     }
     DriverMountParams volume;
     fill_mount_params(letter, key, volume);
-    result = format_encrypted_volume(volume, file_system, label, *token(), progress, [&](uint16_t number) {
-        note_work(UnfinishedWork::Creating, number, letter);
-    });
+    const auto attach_new = [this](const DriverMountParams& params, uint16_t& number) {
+        return attach(params, UnfinishedWork::Creating, number);
+    };
+    result = format_encrypted_volume(volume, file_system, label, attach_new, progress);
     if (result != Error::Success)
         return result;
     const MutexLock lock(m_lock);

@@ -43,6 +43,13 @@ protected:
 
 class CryptoObject::DecryptKeymatInterface {
 public:
+    // Believes no success without a key: that is NothingAvailable.
+    ErrorCode recover(const KeyContainerCertList& certificates, KeyMaterial& key)
+    {
+        const ErrorCode result = decrypt(certificates, key);
+        return result == Error::Success && key.length() == 0 ? Error::NothingAvailable : result;
+    }
+
     virtual ErrorCode decrypt(const KeyContainerCertList& certificates, KeyMaterial& key) = 0;
 
 protected:

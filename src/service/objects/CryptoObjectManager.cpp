@@ -8,8 +8,14 @@
 #include <algorithm>
 #include <stdexcept>
 
+namespace {
+
+constexpr DWORD PauseBetweenSaves = 1000; // ms
+
+}
+
 CryptoObjectManager::CryptoObjectManager(Factory factory, const std::wstring& group_name)
-    : m_factory(std::move(factory)), m_group_name(group_name)
+    : m_factory(std::move(factory)), m_group_name(group_name), m_stop(CreateEventW(nullptr, TRUE, FALSE, nullptr))
 {
 }
 
@@ -23,7 +29,11 @@ void CryptoObjectManager::close_down()
     // Ending tasks tell the manager and may change its list.
     MutexLock lock(m_lock);
     const std::vector<ObjectPointer> objects = m_objects;
+    SetEvent(m_stop.get());
+    const std::future<void> later_save = std::move(m_later_save);
     lock.unlock();
+    if (later_save.valid())
+        later_save.wait();
     for (const ObjectPointer& object : objects)
         object->close_down();
     lock.relock();
@@ -55,13 +65,14 @@ ErrorCode CryptoObjectManager::load(const UserToken& token, const std::wstring& 
 void CryptoObjectManager::take_up_unfinished_work()
 {
     bool changed = false;
-    const std::vector<UnfinishedWork> entries = WorkJournal::read();
+    std::vector<UnfinishedWork> entries = WorkJournal::read();
+    WorkJournal::find_lost_volumes(entries);
     for (UnfinishedWork work : entries) {
         const ObjectPointer storage = m_factory(work.object_kind, nullptr);
         if (!storage)
             continue; // the other manager's
         // The driver gives numbers again: this one may long be that of an object in use.
-        if (work.kind != UnfinishedWork::Mounted
+        if (work.kind != UnfinishedWork::Mounted && work.volume
             && std::any_of(entries.begin(), entries.end(), [&work](const UnfinishedWork& other) {
                    return other.kind == UnfinishedWork::Mounted && other.volume == work.volume;
                }))
@@ -96,6 +107,24 @@ ErrorCode CryptoObjectManager::save()
 {
     if (!m_list_was_read)
         return Error::InputOutput;
+    const ErrorCode result = write_list();
+    if (result != Error::Success && !std::exchange(m_saves_later, true))
+        m_later_save = std::async(std::launch::async, [this] { save_later(); });
+    return result;
+}
+
+void CryptoObjectManager::save_later()
+{
+    while (WaitForSingleObject(m_stop.get(), PauseBetweenSaves) == WAIT_TIMEOUT) {
+        const MutexLock lock(m_lock);
+        m_saves_later = write_list() != Error::Success;
+        if (!m_saves_later)
+            return;
+    }
+}
+
+ErrorCode CryptoObjectManager::write_list() const
+{
     std::vector<CryptoObjectSettings> stored;
     for (const ObjectPointer& object : m_objects)
         if (is_stored(*object))
@@ -142,7 +171,28 @@ CryptoObjectManager::ObjectPointer CryptoObjectManager::find(uint32_t id) const
 
 CryptoObjectManager::ObjectPointer CryptoObjectManager::find_by_path(const std::wstring& path) const
 {
-    return find_if([&path](const CryptoObject& object) { return object.has_path(path); });
+    const ObjectPointer present = find_present_by_path(path);
+    return present ? present : find_if([&path](const CryptoObject& object) { return object.has_path(path); });
+}
+
+CryptoObjectManager::ObjectPointer CryptoObjectManager::find_present_by_path(const std::wstring& path) const
+{
+    return find_if([&path](const CryptoObject& object) {
+        return object.state() != CryptoObjectState_NoAccess && object.has_path(path);
+    });
+}
+
+bool CryptoObjectManager::is_taken(MutexLock& lock, const std::wstring& path) const
+{
+    if (find_present_by_path(path))
+        return true;
+    const std::vector<ObjectPointer> objects = m_objects;
+    lock.unlock();
+    const bool is_there = std::any_of(objects.begin(), objects.end(), [&path](const ObjectPointer& object) {
+        return object->has_path(path) && object->find_at(path) == Error::Success;
+    });
+    lock.relock();
+    return is_there || find_present_by_path(path);
 }
 
 CryptoObjectManager::ObjectPointer CryptoObjectManager::find_by_guid(const Guid& guid) const
@@ -187,9 +237,9 @@ ErrorCode CryptoObjectManager::create(const UserIdentity& requester, const UserT
                                       const CryptoObjectCreateParams& params, uint32_t& id,
                                       std::shared_ptr<Task>& task)
 {
-    const MutexLock lock(m_lock);
+    MutexLock lock(m_lock);
     // A second creation on a partition would replace the only header of what is encrypted there.
-    if (params.kind != CryptoObjectKind::Container && find_by_path(params.path))
+    if (params.kind != CryptoObjectKind::Container && is_taken(lock, params.path))
         return Error::AlreadyExists;
     const ObjectPointer object = m_factory(params.kind, &m_observer);
     if (!object)
@@ -268,46 +318,45 @@ ErrorCode CryptoObjectManager::remove_from_list(const UserIdentity& requester, u
     return result;
 }
 
-void CryptoObjectManager::end_running_tasks(MutexLock& lock)
-{
-    // A task's end takes the manager's lock, so nobody may wait for it with the lock held.
-    for (;;) {
-        const ObjectPointer busy = find_if([](const CryptoObject& object) { return object.has_running_task(); });
-        if (!busy)
-            return;
-        lock.unlock();
-        busy->cancel_task();
-        Sleep(10); // a task that its session is about to start
-        lock.relock();
-    }
-}
-
 ErrorCode CryptoObjectManager::destroy_all(const UserIdentity& requester)
 {
     MutexLock lock(m_lock);
-    end_running_tasks(lock); // may let another one in
-    if (m_wipe && m_wipe->is_running())
+    if (m_is_destroying || (m_wipe && m_wipe->is_running()))
         return Error::Busy;
+    m_is_destroying = true;
+    std::vector<ObjectPointer> objects = m_objects;
+    // Without its object a half-converted system partition could never be decrypted.
+    std::erase_if(objects, [](const ObjectPointer& object) { return object->kind() == CryptoObjectKind::SystemDisk; });
+    std::erase_if(m_objects, [](const ObjectPointer& object) { return object->kind() != CryptoObjectKind::SystemDisk; });
+
+    // The keys that are had most quickly go first: of closed objects, then of open ones, then of the busy.
+    const auto busy = std::stable_partition(objects.begin(), objects.end(),
+                                            [](const ObjectPointer& object) { return !object->has_running_task(); });
+    std::stable_partition(objects.begin(), busy, [](const ObjectPointer& object) { return !object->is_mounted(); });
+    for (const ObjectPointer& object : objects)
+        object->destroy_key(requester);
+    save_and_tell();
+
+    lock.unlock(); // a task's end takes it
+    std::for_each(busy, objects.end(), [&](const ObjectPointer& object) {
+        object->end_task();
+        object->destroy_key(requester); // what the task has just made or opened
+    });
     std::vector<WipeTarget> targets;
-    std::vector<ObjectPointer> kept;
-    for (const ObjectPointer& object : m_objects) {
-        // Without its object a half-converted system partition could never be decrypted.
-        if (object->kind() == CryptoObjectKind::SystemDisk) {
-            kept.push_back(object);
-            continue;
-        }
-        if (object->is_mounted())
-            object->unmount_now(requester, true);
+    for (const ObjectPointer& object : objects) {
         CryptoObjectSettings settings;
         object->get_settings(settings);
         targets.push_back({settings.path, object->kind() == CryptoObjectKind::Container ? WipeTarget::File
                                                                                        : WipeTarget::Partition});
-        object->erase_key_info();
     }
-    m_objects = kept;
-    save_and_tell();
+    lock.relock();
+    m_is_destroying = false;
     m_wipe = make_task<WipeThread>(requester, WipeAlgorithmId::GOST, std::move(targets));
-    m_wipe->start();
+    try {
+        m_wipe->start();
+    } catch (const std::runtime_error&) {
+        return Error::Failure; // nobody can open the data any more; the next step must not be kept waiting
+    }
     return Error::Success;
 }
 
@@ -392,7 +441,7 @@ ErrorCode CryptoObjectManager::set_scripts(const UserIdentity& requester, uint32
 ErrorCode CryptoObjectManager::set_location(uint32_t id, const std::wstring& path)
 {
     MutexLock lock(m_lock);
-    if (const ObjectPointer there = find_by_path(path))
+    if (const ObjectPointer there = find_present_by_path(path))
         return there->has_id(id) ? Error::Success : Error::AlreadyExists;
     lock.unlock();
     const ErrorCode result = with_storage(id, [&](CryptoObject& object) { return object.set_location(path); });
@@ -561,12 +610,16 @@ template <class Work> void CryptoObjectManager::for_each_settled(MutexLock& lock
 }
 
 void CryptoObjectManager::give_user_token(const UserIdentity& user, const UserToken& token,
-                                          const IsLoggedOn& is_logged_on)
+                                          const IsLoggedOn& is_logged_on, std::list<std::shared_ptr<Task>>& updates)
 {
     MutexLock lock(m_lock);
     for_each_settled(lock, [&](CryptoObject& object) {
-        if (object.has_user(user) && !other_user_logged_on(object, user, is_logged_on))
-            object.set_user_token(user, token);
+        if (!object.has_user(user) || other_user_logged_on(object, user, is_logged_on))
+            return;
+        std::shared_ptr<Task> update;
+        if (object.set_user_token(user, token) == Error::Success && object.state() == CryptoObjectState_NoAccess
+            && object.update(update) == Error::Success)
+            updates.push_back(std::move(update));
     });
 }
 
@@ -619,8 +672,11 @@ void CryptoObjectManager::ObserverInterface::on_remove_finished(uint32_t id, Err
     if (result != Error::Success)
         return;
     const MutexLock lock(m_manager.m_lock);
+    const ObjectPointer removed = m_manager.find(id);
     m_manager.drop(id);
-    m_manager.save_and_tell();
+    // Until the list is without the object, a service that follows has to know that it is gone.
+    if (m_manager.save_and_tell() == Error::Success && removed)
+        WorkJournal::end(removed->guid(), UnfinishedWork::Removing);
 }
 
 void CryptoObjectManager::UpdateInterface::collect_update_tasks(std::list<std::shared_ptr<Task>>& tasks)

@@ -12,6 +12,7 @@
 #include "service/redbutton/WipeThread.h"
 
 #include <functional>
+#include <future>
 #include <string>
 #include <vector>
 
@@ -110,7 +111,9 @@ public:
 
     // Logon and logoff. Objects that another user, still logged on, may use too are left alone.
     using IsLoggedOn = std::function<bool(const UserIdentity&)>;
-    void give_user_token(const UserIdentity& user, const UserToken& token, const IsLoggedOn& is_logged_on);
+    // `updates` gets tasks, not started yet, for storage that was away: the user may reach it.
+    void give_user_token(const UserIdentity& user, const UserToken& token, const IsLoggedOn& is_logged_on,
+                         std::list<std::shared_ptr<Task>>& updates);
     void unmount_user_objects(const UserIdentity& user, const IsLoggedOn& is_logged_on);
 
 private:
@@ -140,7 +143,10 @@ private:
     // All with the lock held.
     template <class Test> ObjectPointer find_if(Test test) const;
     ObjectPointer find(uint32_t id) const;
-    ObjectPointer find_by_path(const std::wstring& path) const;
+    ObjectPointer find_by_path(const std::wstring& path) const; // the one whose storage is there, if any
+    ObjectPointer find_present_by_path(const std::wstring& path) const;
+    // Windows gives device names again: an absent object does not keep others from its last one.
+    bool is_taken(MutexLock& lock, const std::wstring& path) const;
     ObjectPointer find_by_guid(const Guid& guid) const;
     uint32_t next_id();
     ErrorCode insert(const ObjectPointer& object);
@@ -151,7 +157,9 @@ private:
     void load_list(const UserToken& token);
     void take_up_unfinished_work(); // of a service that was killed
     static bool is_stored(const CryptoObject& object);
-    ErrorCode save();
+    ErrorCode save(); // and again as soon as there is room, when it fails
+    void save_later();
+    ErrorCode write_list() const;
     ErrorCode save_and_tell();
     // Takes existing storage into the list, which is free while the storage is read.
     template <class Read, class Listed> ErrorCode take_in(CryptoObjectKind kind, Read read_storage, Listed on_listed);
@@ -173,7 +181,6 @@ private:
     bool other_user_logged_on(const CryptoObject& object, const UserIdentity& user, const IsLoggedOn& is_logged_on) const;
 
     static bool may_use(const CryptoObject& object, const UserIdentity& requester, const Permissions& permissions);
-    void end_running_tasks(MutexLock& lock);
 
     const Factory m_factory;
     const std::wstring m_group_name;
@@ -189,4 +196,8 @@ private:
     std::vector<ObjectPointer> m_objects; // in the order of entry, which is the stored order
     uint32_t m_next_id = 0;
     std::shared_ptr<WipeThread> m_wipe;
+    bool m_is_destroying = false;
+    bool m_saves_later = false;
+    const ScopedHandle m_stop; // event
+    std::future<void> m_later_save;
 };

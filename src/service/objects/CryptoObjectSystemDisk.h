@@ -13,7 +13,7 @@ class CryptoObjectSystemDisk final : public CryptoObject {
 public:
     CryptoObjectSystemDisk(std::unique_ptr<Backend> backend, Observer* observer);
 
-    void close_down() override { cancel_task(); } // Windows still runs from it
+    void close_down() override { end_task(); } // Windows still runs from it
 
     ErrorCode init(const UserIdentity&, const UserToken&, uint32_t, const std::wstring&, char, bool) override;
     ErrorCode import_params(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings) override;

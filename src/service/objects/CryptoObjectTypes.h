@@ -73,6 +73,7 @@ struct CryptoObjectSettings {
     std::wstring mount_script;
     std::wstring unmount_script;
     std::vector<ShareInfo> shares;
+    UserIdentity script_owner; // who set the scripts: they run for nobody else
 };
 
 struct CryptoObjectCreateParams {

@@ -7,7 +7,7 @@
 ErrorCode CryptoObject::StoredProtection::get(KeyContainerPassword* password, KeyContainerCertList* certificates) const
 {
     CryptoHeaderInfo header;
-    const ErrorCode result = m_object.m_backend->read_header(m_object.path(), header);
+    const ErrorCode result = read_own(header);
     if (result != Error::Success)
         return result;
     if (password)
@@ -59,11 +59,10 @@ ErrorCode CryptoObject::StoredProtection::recover_key(const CertStoreID& store, 
 {
     if (certificates.empty())
         return Error::NothingAvailable;
-    if (certificates.decrypt(store, key) == Error::Success)
+    if (certificates.decrypt(store, key) == Error::Success && key.length() > 0)
         return Error::Success;
-    if (m_object.m_decrypter && m_object.m_decrypter->decrypt(certificates, key) == Error::Success)
-        return Error::Success;
-    return Error::NothingAvailable;
+    const bool recovered = m_object.m_decrypter && m_object.m_decrypter->recover(certificates, key) == Error::Success;
+    return recovered ? Error::Success : Error::NothingAvailable;
 }
 
 ErrorCode CryptoObject::StoredProtection::read(CryptoHeaderInfo& header) const
@@ -71,10 +70,15 @@ ErrorCode CryptoObject::StoredProtection::read(CryptoHeaderInfo& header) const
     // A header must not come back to storage that is being made or destroyed.
     if (m_object.in_state({CryptoObjectState_Idle, CryptoObjectState_Creating, CryptoObjectState_Removing}))
         return Error::Busy;
+    return read_own(header);
+}
+
+ErrorCode CryptoObject::StoredProtection::read_own(CryptoHeaderInfo& header) const
+{
     const ErrorCode result = m_object.m_backend->read_header(m_object.path(), header);
     if (result != Error::Success)
         return result;
-    return header.guid == m_object.m_guid ? Error::Success : Error::OtherObject;
+    return header.guid == m_object.m_guid ? Error::Success : Error::OtherObject; // exchanged meanwhile
 }
 
 ErrorCode CryptoObject::StoredProtection::store(const UserToken& writer, const CryptoHeaderInfo& before,

@@ -20,10 +20,13 @@ public:
                      const CertList& added, bool change_password, const std::wstring& password);
     void write_changed_header(); // after a conversion
 
-    // Waits for the change under way. From a state that refuses changes there is none after it.
-    void finish() const { const MutexLock last_change(m_lock); }
+    // Waits for the change under way; there is no other one while the lock lives. None begins after it either
+    // in a state that refuses changes.
+    MutexLock hold() const { return MutexLock(m_lock); }
 
 private:
+    ErrorCode read_own(CryptoHeaderInfo& header) const; // OtherObject
+
     // All with the lock held.
     ErrorCode read(CryptoHeaderInfo& header) const;
     ErrorCode store(const UserToken& writer, const CryptoHeaderInfo& before, const KeyContainerPassword& password,

@@ -2,6 +2,7 @@
 
 #include "common/threads/Mutex.h"
 #include "common/users/Impersonation.h"
+#include "storage/volumes/DriveLetters.h"
 
 #include <stdexcept>
 #include <windows.h>
@@ -80,6 +81,19 @@ FormatExLoader& load_format_ex()
     return loader;
 }
 
+ErrorCode attach_at_some_letter(DriverMountParams& params, const AttachVolume& attach, uint16_t& volume)
+{
+    ErrorCode result = attach(params, volume);
+    // Another program may take a free letter at any time.
+    for (int tries = 0; result == Error::DriveLetterInUse && tries < 26; ++tries) {
+        params.drive_letter = last_free_drive_letter();
+        if (!params.drive_letter)
+            break;
+        result = attach(params, volume);
+    }
+    return result;
+}
+
 ErrorCode failed(TaskProgress& progress, ErrorCode result)
 {
     progress.fail(result);
@@ -133,17 +147,14 @@ ErrorCode format_volume(const FormatParams& params, TaskProgress& progress)
     return progress.error();
 }
 
-ErrorCode format_encrypted_volume(const DriverMountParams& volume, FsType file_system, const std::wstring& label,
-                                  const UserToken& token, TaskProgress& progress,
-                                  const std::function<void(uint16_t)>& on_attached)
+ErrorCode format_encrypted_volume(DriverMountParams volume, FsType file_system, const std::wstring& label,
+                                  const AttachVolume& attach, TaskProgress& progress)
 {
     load_format_ex(); // raises before anything is attached
     uint16_t number = 0;
-    ErrorCode result = attach_as(token, volume, number);
+    ErrorCode result = attach_at_some_letter(volume, attach, number);
     if (result != Error::Success)
         return failed(progress, result);
-    if (on_attached)
-        on_attached(number);
     result = format_volume({drive_root_path(volume.drive_letter), label, file_system}, progress);
     if (result != Error::Success) {
         DiskDriverControl::remove_volume(number, true);

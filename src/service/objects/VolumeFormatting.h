@@ -25,13 +25,14 @@ ErrorCode choose_file_system(uint32_t media_type, uint64_t size, FsType& file_sy
 // stops the engine. Raises std::runtime_error when there is no format engine.
 ErrorCode format_volume(const FormatParams& params, TaskProgress& progress);
 
-// What CryptoObject::format does once it knows the file system: attaches the new volume to the disk-encryption
-// driver as the token's user, formats it at the letter of `volume` and detaches it again.
+// Attaches a volume to the disk-encryption driver and tells the driver's number of it.
+using AttachVolume = std::function<ErrorCode(const DriverMountParams& params, uint16_t& volume)>;
+
+// What CryptoObject::format does once it knows the file system: attaches the new volume, formats it and detaches
+// it again. Its letter serves only meanwhile: when somebody has taken it, any free one does.
 // Nobody may hold the object's lock meanwhile.
-// `on_attached` hears the driver's number of the volume.
-ErrorCode format_encrypted_volume(const DriverMountParams& volume, FsType file_system, const std::wstring& label,
-                                  const UserToken& token, TaskProgress& progress,
-                                  const std::function<void(uint16_t)>& on_attached = {});
+ErrorCode format_encrypted_volume(DriverMountParams volume, FsType file_system, const std::wstring& label,
+                                  const AttachVolume& attach, TaskProgress& progress);
 
 // Lets the driver open the storage with the rights of the token's user. NotConnected without a token.
 ErrorCode attach_as(const UserToken& token, const DriverMountParams& params, uint16_t& volume);

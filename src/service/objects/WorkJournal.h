@@ -6,14 +6,16 @@
 
 #include "service/objects/CryptoObjectTypes.h"
 
+#include <optional>
+
 struct UnfinishedWork {
     enum Kind : uint32_t { Creating = 1, Mounted = 2, Removing = 3 };
 
     Guid guid;
     CryptoObjectKind object_kind = CryptoObjectKind::Container;
     Kind kind = Creating;
-    uint16_t volume = 0; // the driver's number, when there is a letter
-    char letter = 0;     // 0: nothing is attached
+    char letter = 0; // 0: nothing is attached
+    std::optional<uint16_t> volume; // the driver's number; none while the driver attaches at the letter
     std::wstring path;
 };
 
@@ -24,5 +26,8 @@ namespace WorkJournal {
 void keep(const UnfinishedWork& work);
 void end(const Guid& object, UnfinishedWork::Kind kind); // leaves work of another kind alone
 std::vector<UnfinishedWork> read();
+
+// Asks the driver for the numbers that a killed service never heard.
+void find_lost_volumes(std::vector<UnfinishedWork>& entries);
 
 }

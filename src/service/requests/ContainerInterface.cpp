@@ -1,7 +1,9 @@
 #include "service/requests/ContainerInterface.h"
 
 #include "common/settings/ProductInfo.h"
+#include "common/streams/File.h"
 #include "common/text/TextFormat.h"
+#include "common/users/Impersonation.h"
 
 namespace {
 
@@ -79,6 +81,24 @@ void ContainerInterface::on_set_filename(const CPMContainerSetFilenameReq& reque
     if (result == Error::Success)
         result = m_objects.set_location(request.object_id, request.path);
     answer(session, result);
+}
+
+void ContainerInterface::on_set_scripts(const ObjectScripts& request, Session& session)
+{
+    if (!may_write(session, request.object_id))
+        return answer(session, Error::AccessDenied);
+    ObjectRequests::on_set_scripts(request, session);
+}
+
+bool ContainerInterface::may_write(const Session& session, uint32_t id) const
+{
+    CryptoObjectInfo info;
+    if (m_objects.get_info(session.user_identity(), session.security_policy().permissions(), id, English, info)
+        != Error::Success)
+        return true; // the request has its own answer
+    const Impersonation client(session.user_token());
+    // An open container is busy, and one on a drive that is away not found: neither says no.
+    return !client.refused() && File().open(info.path, File::WriteOnly) != Error::AccessDenied;
 }
 
 void ContainerInterface::on_set_auto_mount(const CPMContainerAutoMountReq& request, Session& session)

@@ -14,7 +14,7 @@ void ObjectRequests::on_mount_by_computer_certs(const ObjectAtLetter& request, S
         result = Error::NothingAvailable;
     KeyMaterial key;
     if (result == Error::Success)
-        result = m_objects.decrypt_keymat_interface()->decrypt(certificates, key);
+        result = m_objects.decrypt_keymat_interface()->recover(certificates, key);
     std::shared_ptr<Task> task;
     if (result == Error::Success)
         result = m_objects.mount(session.user_identity(), request.object_id, static_cast<char>(request.letter), key, task);

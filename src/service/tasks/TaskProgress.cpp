@@ -30,6 +30,15 @@ void TaskProgress::cancel()
     end(TaskProgressState::Cancelled, Error::Cancelled);
 }
 
+void TaskProgress::overrule_cancel()
+{
+    const std::lock_guard lock(m_lock);
+    if (m_values.state != TaskProgressState::Cancelled)
+        return;
+    m_values.state = TaskProgressState::Running;
+    m_values.error = Error::Success;
+}
+
 void TaskProgress::fail(ErrorCode error)
 {
     const std::lock_guard lock(m_lock);
@@ -62,8 +71,27 @@ void TaskStageProgress::finish()
     m_state = TaskProgressState::Done;
 }
 
+bool TaskStageProgress::refuse_cancel()
+{
+    const std::lock_guard lock(m_cancel_lock);
+    m_refuses_cancel = m_state != TaskProgressState::Cancelled;
+    return m_refuses_cancel;
+}
+
+void TaskStageProgress::overrule_cancel()
+{
+    const std::lock_guard lock(m_cancel_lock);
+    m_refuses_cancel = true;
+    if (m_state == TaskProgressState::Cancelled)
+        m_state = TaskProgressState::Running;
+    m_progress.overrule_cancel();
+}
+
 void TaskStageProgress::cancel()
 {
+    const std::lock_guard lock(m_cancel_lock);
+    if (m_refuses_cancel)
+        return;
     m_state = TaskProgressState::Cancelled;
     m_progress.cancel();
 }

@@ -34,6 +34,7 @@ public:
     void set_position(int64_t position);
     void complete();
     void cancel();
+    void overrule_cancel();
     void fail(ErrorCode error);
 
     Values values() const;
@@ -55,8 +56,15 @@ public:
 
     void start();
     void finish();
+    // Does nothing once the work has refused it.
     void cancel();
     void fail(ErrorCode error);
+
+    // At the point from which the work can no longer be undone: from now on it tells how it really ends.
+    // False when it has been cancelled already.
+    bool refuse_cancel();
+    // The same, also when a cancel came too late to change anything.
+    void overrule_cancel();
 
     TaskProgressState state() const { return m_state; }
     uint16_t stage_count() const { return m_stage_count; }
@@ -67,6 +75,8 @@ public:
     void on_progress_changed(TaskProgressState state) override;
 
 private:
+    std::mutex m_cancel_lock; // a cancel comes wholly before a refusal or not at all
+    bool m_refuses_cancel = false;
     std::atomic<TaskProgressState> m_state = TaskProgressState::NotStarted;
     const uint16_t m_stage_count;
     std::atomic<uint16_t> m_current_stage = 1;

@@ -1,5 +1,7 @@
 #include "common/threads/ScopedHandle.h"
+#include "crypto/random/RandomGeneratorISAAC.h"
 #include "service/objects/backends/CryptoContainerBackend.h"
+#include "service/objects/CryptoObjectManager.h"
 #include "tests/common/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
@@ -37,4 +39,45 @@ TEST(ContainerRights, TheServiceOpensNoFileInPlaceOfAUserWhomItCannotActFor)
     EXPECT_EQ(storage.is_present(path), Error::NotFound);
     EXPECT_EQ(storage.erase_header(path), Error::AccessDenied);
     EXPECT_EQ(std::filesystem::file_size(path), 0u);
+}
+
+TEST(ContainerRights, AreTheUsersOwnFromTheLogonOn)
+{
+    Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
+    const TemporaryFolder folder;
+    const UserIdentity owner{L"owner", L"HOST", UserIdentity::Sam};
+    CryptoHeaderInfo header;
+    header.version = CryptoContainerBackend().header_version();
+    header.guid.generate();
+    KeyMaterial key;
+    key.generate();
+    header.password.encrypt(L"secret", key);
+    header.data_size = 512;
+    CryptoObjectSettings settings;
+    settings.guid = header.guid;
+    settings.path = folder / L"private.ovk";
+    settings.owners.add(owner);
+    // The service cannot reach what lies on a user's network drive, say, before that user is there.
+    CryptoObjectManager containers(make_container_object, L"CryptoContainers");
+    containers.load({}, folder / L"tovex.ini", {});
+    ASSERT_EQ(containers.import_object({}, settings), Error::Success);
+    CryptoObjectInfo info;
+    ASSERT_EQ(containers.get_info_by_path(settings.path, 31, info), Error::Success);
+    EXPECT_EQ(info.state, CryptoObjectState_NoAccess);
+    TaskProgress progress;
+    ASSERT_EQ(CryptoContainerBackend().create(settings.path, CreationMethod::NewRandomVolume, header, progress), Error::Success);
+    UserToken user;
+    ASSERT_EQ(user.open_current(), Error::Success);
+    std::list<std::shared_ptr<Task>> updates;
+    containers.give_user_token(owner, user, [](const UserIdentity&) { return false; }, updates);
+    ASSERT_EQ(updates.size(), 1u);
+    updates.front()->start();
+    updates.front()->join();
+    containers.get_info_by_path(settings.path, 31, info);
+    EXPECT_EQ(info.state, CryptoObjectState_Closed);
+
+    // Whoever cannot write the file does not change who opens it.
+    EXPECT_EQ(containers.set_key_containers(*token_without_rights(), info.id, header.password, {}), Error::AccessDenied);
+    EXPECT_EQ(containers.set_key_containers(user, info.id, header.password, {}), Error::Success);
+    Random::release_generators();
 }

@@ -27,7 +27,13 @@ protected:
         EXPECT_EQ(m_token.open_current(), Error::Success);
     }
 
-    ErrorCode format() { return format_encrypted_volume(m_volume, FsType::Fat, L"Letters", m_token, m_progress); }
+    ErrorCode format()
+    {
+        const auto attach = [this](const DriverMountParams& params, uint16_t& volume) {
+            return attach_as(m_token, params, volume);
+        };
+        return format_encrypted_volume(m_volume, FsType::Fat, L"Letters", attach, m_progress);
+    }
 
     TemporaryFolder m_folder;
     DiskDriverStandIn m_driver;
@@ -70,9 +76,9 @@ TEST_F(VolumeFormatting, DetachesAfterEveryFailure)
         EXPECT_EQ(m_progress.values().state, TaskProgressState::Failed);
         EXPECT_EQ(m_driver.letters(), "");
     }
-    m_driver.answer(DriverRequest::Attach, DriverStatus::LetterInUse);
-    EXPECT_EQ(format(), Error::DriveLetterInUse);
-    EXPECT_EQ(m_progress.error(), Error::DriveLetterInUse);
+    m_driver.answer(DriverRequest::Attach, DriverStatus::CipherNotSupported);
+    EXPECT_EQ(format(), Error::CipherNotSupported);
+    EXPECT_EQ(m_progress.error(), Error::CipherNotSupported);
     EXPECT_EQ(m_engine->formats, 2u);
 }
 

@@ -35,6 +35,7 @@ void legacy_list_read_array(LegacyObjectList& list, const QString& name, CryptoO
         CryptoObjectSettings object;
         legacy_list_read_entry(list, object);
         object.owners.add(owner);
+        object.script_owner = owner;
         object.kind = kind;
         objects.push_back(object);
     }

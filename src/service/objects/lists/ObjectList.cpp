@@ -1,5 +1,6 @@
 #include "service/objects/lists/ObjectList.h"
 
+#include "common/threads/Mutex.h"
 #include "common/settings/OptionsSettings.h"
 #include "common/users/UserToken.h"
 #include "service/objects/lists/SharePassword.h"
@@ -16,15 +17,25 @@ std::wstring read_text(const QSettings& file, const char* key)
     return file.value(QLatin1String(key), QString()).toString().toStdWString();
 }
 
+void write_identity(const UserIdentity& user, QSettings& file)
+{
+    file.setValue(QStringLiteral("login"), text(user.name));
+    file.setValue(QStringLiteral("type"), user.location_type);
+    file.setValue(QStringLiteral("location"), text(user.domain));
+}
+
+UserIdentity read_identity(const QSettings& file)
+{
+    return {read_text(file, "login"), read_text(file, "location"), file.value(QStringLiteral("type")).toUInt()};
+}
+
 void write_owners(const UserList& owners, QSettings& file)
 {
     file.beginWriteArray(QStringLiteral("owners"), static_cast<int>(owners.size()));
     int index = 0;
     for (const UserIdentity& owner : owners) {
         file.setArrayIndex(index++);
-        file.setValue(QStringLiteral("login"), text(owner.name));
-        file.setValue(QStringLiteral("type"), owner.location_type);
-        file.setValue(QStringLiteral("location"), text(owner.domain));
+        write_identity(owner, file);
     }
     file.endArray();
 }
@@ -35,7 +46,7 @@ void read_owners(UserList& owners, QSettings& file)
     const int count = file.beginReadArray(QStringLiteral("owners"));
     for (int index = 0; index < count; ++index) {
         file.setArrayIndex(index);
-        owners.add({read_text(file, "login"), read_text(file, "location"), file.value(QStringLiteral("type")).toUInt()});
+        owners.add(read_identity(file));
     }
     file.endArray();
 }
@@ -95,6 +106,9 @@ void write_stored_object(const CryptoObjectSettings& object, QSettings& file)
     file.setValue(QStringLiteral("auto_mount"), object.auto_mount ? 1 : 0);
     file.setValue(QStringLiteral("mount_script"), text(object.mount_script));
     file.setValue(QStringLiteral("unmount_script"), text(object.unmount_script));
+    file.beginGroup(QStringLiteral("script_owner"));
+    write_identity(object.script_owner, file);
+    file.endGroup();
     write_owners(object.owners, file);
     write_shares(object.shares, file);
 }
@@ -106,6 +120,11 @@ void read_stored_object(CryptoObjectSettings& object, QSettings& file)
     object.kind = static_cast<CryptoObjectKind>(file.value(QStringLiteral("type"), 0).toInt());
     read_stored_place(object, file);
     read_owners(object.owners, file);
+    file.beginGroup(QStringLiteral("script_owner"));
+    object.script_owner = read_identity(file);
+    file.endGroup();
+    if (object.script_owner.name.empty() && !object.owners.empty()) // of an earlier release
+        object.script_owner = *object.owners.begin();
     read_stored_shares(object.shares, file);
 }
 
@@ -126,6 +145,10 @@ ErrorCode load_object_list(const std::wstring& path, const std::wstring& group, 
 ErrorCode save_object_list(const std::wstring& path, const std::wstring& group,
                            const std::vector<CryptoObjectSettings>& objects)
 {
+    // Settings of one process on one file share their unsaved changes: what one has removed but not written again
+    // yet, another would save.
+    static const Mutex one_at_a_time;
+    const MutexLock lock(one_at_a_time);
     // A user at logon has no right to write the service's file.
     SavedThreadToken user;
     user.save();

@@ -71,7 +71,9 @@ ErrorCode CryptoObject::TaskCreate::make_object()
     if (progress().error() == Error::Cancelled) // when it was too late for the storage to notice
         return Error::Cancelled;
     result = m_object->open_header(m_params.path);
-    return result == Error::Success ? prepare_volume(key) : result;
+    if (result == Error::Success)
+        result = prepare_volume(key);
+    return result == Error::Success && !stages().refuse_cancel() ? Error::Cancelled : result;
 }
 
 ErrorCode CryptoObject::TaskCreate::protect_key(const KeyMaterial& key, CryptoHeaderInfo& header) const
@@ -154,6 +156,7 @@ void CryptoObject::TaskCreate::delete_storage()
 
 void CryptoObject::TaskCreate::abandon(ErrorCode error)
 {
+    m_params.wipe_secrets();
     if (m_object->state() == CryptoObjectState_Creating)
         fail(error);
 }

@@ -3,6 +3,7 @@
 #include "common/system/Registry.h"
 #include "common/users/UserProcess.h"
 #include "service/log/Logger.h"
+#include "service/objects/WorkJournal.h"
 #include "storage/driver/DiskDriverControl.h"
 
 #include <windows.h>
@@ -53,6 +54,7 @@ void CryptoObject::TaskMount::run()
     {
         const MutexLock lock(m_object->m_lock);
         m_object->m_letter = m_letter;
+        m_object->m_opener = m_requester;
         script = m_object->m_mount_script;
     }
     m_object->add_shares();
@@ -70,12 +72,21 @@ ErrorCode CryptoObject::TaskMount::attach()
     DriverMountParams params;
     m_object->fill_mount_params(m_letter, m_key, params);
     params.user_mount = true;
-    ErrorCode result = m_object->attach(params);
-    if (result != Error::Success)
+    uint16_t volume = 0;
+    ErrorCode result = m_object->attach(params, UnfinishedWork::Mounted, volume);
+    if (result != Error::Success) {
+        WorkJournal::end(m_object->guid(), UnfinishedWork::Mounted);
         return result;
+    }
+    {
+        const MutexLock lock(m_object->m_lock);
+        m_object->m_volume = volume;
+    }
     m_attached = true;
     m_object->refresh_label(m_letter);
     result = m_object->refresh_conversion();
+    if (result == Error::Success && !stages().refuse_cancel())
+        result = Error::Cancelled;
     if (result != Error::Success)
         detach();
     return result;
@@ -84,7 +95,7 @@ ErrorCode CryptoObject::TaskMount::attach()
 void CryptoObject::TaskMount::detach()
 {
     if (std::exchange(m_attached, false))
-        m_object->detach_after_failure();
+        m_object->remove_volume(true);
 }
 
 void CryptoObject::TaskMount::abandon(ErrorCode error)

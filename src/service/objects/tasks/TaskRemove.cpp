@@ -29,7 +29,7 @@ void CryptoObject::TaskRemove::run()
         progress().fail(Error::InvalidArgument);
         return leave_object_in(CryptoObjectState_Closed);
     }
-    m_object->m_protection->finish(); // the next changes are refused
+    { const MutexLock last_change = m_object->m_protection->hold(); }
     m_object->note_work(UnfinishedWork::Removing);
     const ErrorCode result = m_method == RemovalMethod::Delete ? remove_storage() : destroy();
     if (result != Error::Success) {
@@ -38,17 +38,19 @@ void CryptoObject::TaskRemove::run()
         leave_object_in(CryptoObjectState_Closed);
         return tell(finished(), result);
     }
+    stages().overrule_cancel(); // the wipe was through before it noticed
     progress().complete();
     const char letter = m_object->letter();
     Logger::instance().log_user(2401015, m_requester, L"Cryptodisk '%ls' %c: %hs.", m_object->path().c_str(),
                                 letter ? letter : ' ', removal_method_text(m_method));
     leave_object_in(CryptoObjectState_Idle);
-    tell(finished(), Error::Success);
-    WorkJournal::end(m_object->guid(), UnfinishedWork::Removing);
+    tell(finished(), Error::Success); // whoever keeps the list ends the journal's entry with the list's
 }
 
 ErrorCode CryptoObject::TaskRemove::remove_storage()
 {
+    if (!stages().refuse_cancel())
+        return Error::Cancelled;
     return m_object->m_backend->delete_storage(m_object->path());
 }
 

@@ -6,7 +6,7 @@ void CryptoObject::TaskUnmount::run()
 {
     if (!may_run())
         return;
-    const ErrorCode result = m_object->unmount_now(m_requester, m_force);
+    const ErrorCode result = stages().refuse_cancel() ? m_object->unmount_now(m_requester, m_force) : Error::Cancelled;
     if (result != Error::Success) {
         progress().fail(result);
         Logger::instance().log_user(2501012, m_requester, L"Cryptodisk '%ls' mounting has been failed.",

@@ -19,7 +19,9 @@ CryptoObjectState CryptoObject::TaskUpdate::check_closed()
 
 CryptoObjectState CryptoObject::TaskUpdate::check_mounted()
 {
-    const bool present = m_object->m_backend->is_present(m_object->path()) == Error::Success;
+    // A file server, say, may refuse the service what it gave the user who is not logged on yet.
+    const bool present = m_object->m_backend->is_present(m_object->path()) == Error::Success
+        || (m_object->kind() == CryptoObjectKind::Container && m_object->works_as_service());
     if (present) {
         m_object->refresh_label(m_object->letter());
         const ErrorCode result = m_object->refresh_conversion();

@@ -1,5 +1,11 @@
 #include "common/settings/OptionsSettings.h"
 
+std::recursive_mutex& OneOptionsWriter::mutex()
+{
+    static std::recursive_mutex mutex;
+    return mutex;
+}
+
 OptionsSettings::OptionsSettings(const std::wstring& path) : SettingsFile(path)
 {
     // Qt decodes a group when it is first asked for. All of them must be read before the codec goes,

@@ -6,7 +6,21 @@
 
 #include "common/settings/SettingsFile.h"
 
-class OptionsSettings final : public SettingsFile {
+#include <mutex>
+
+// Settings of one process on one file share their unsaved changes: what one has removed but not written again yet,
+// another would save. So there is one at a time, for every thread that has none already.
+class OneOptionsWriter {
+protected:
+    OneOptionsWriter() : m_lock(mutex()) {}
+
+private:
+    static std::recursive_mutex& mutex();
+
+    const std::lock_guard<std::recursive_mutex> m_lock;
+};
+
+class OptionsSettings final : OneOptionsWriter, public SettingsFile {
 public:
     explicit OptionsSettings(const std::wstring& path);
 };

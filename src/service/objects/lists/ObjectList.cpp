@@ -1,6 +1,5 @@
 #include "service/objects/lists/ObjectList.h"
 
-#include "common/threads/Mutex.h"
 #include "common/settings/OptionsSettings.h"
 #include "common/users/UserToken.h"
 #include "service/objects/lists/SharePassword.h"
@@ -145,10 +144,6 @@ ErrorCode load_object_list(const std::wstring& path, const std::wstring& group, 
 ErrorCode save_object_list(const std::wstring& path, const std::wstring& group,
                            const std::vector<CryptoObjectSettings>& objects)
 {
-    // Settings of one process on one file share their unsaved changes: what one has removed but not written again
-    // yet, another would save.
-    static const Mutex one_at_a_time;
-    const MutexLock lock(one_at_a_time);
     // A user at logon has no right to write the service's file.
     SavedThreadToken user;
     user.save();

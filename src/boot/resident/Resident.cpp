@@ -106,33 +106,25 @@ uint64_t enciphered_place(uint64_t sector, const uint8_t* data)
     return place;
 }
 
-void decipher_read(uint8_t* data, uint64_t sector)
-{
-    const uint64_t place = enciphered_place(sector, data);
-    if (place != Beyond)
-        cipher.decipher(data, place);
-}
+enum class Pass { BeforeWriting, AfterWriting, AfterReading };
 
 // Sectors that are being converted are written plain: then they no longer fit their marks.
-void encipher_to_write(uint8_t* data, uint64_t sector)
+void change(uint8_t* data, uint64_t sector, Pass pass)
 {
-    const uint64_t place = enciphered_place(sector, nullptr);
-    if (place != Beyond)
+    const uint64_t place = enciphered_place(sector, pass == Pass::AfterReading ? data : nullptr);
+    if (place == Beyond)
+        return;
+    if (pass == Pass::BeforeWriting)
         cipher.encipher(data, place);
-}
-
-void restore_written(uint8_t* data, uint64_t sector)
-{
-    const uint64_t place = enciphered_place(sector, nullptr);
-    if (place != Beyond)
+    else
         cipher.decipher(data, place);
 }
 
-void change(void (*change_sector)(uint8_t*, uint64_t), uint32_t address, uint64_t sector, uint32_t count)
+void change_all(uint32_t address, uint64_t sector, uint32_t count, Pass pass)
 {
     for (; count; --count, ++sector, address += SectorSize) {
         copy_in(buffer, address, SectorSize);
-        change_sector(buffer, sector);
+        change(buffer, sector, pass);
         copy_out(address, buffer, SectorSize);
     }
 }
@@ -142,46 +134,48 @@ template <class Done>
 void transfer(bool writing, uint32_t address, uint64_t sector, uint32_t count, Done done)
 {
     if (writing)
-        change(encipher_to_write, address, sector, count);
+        change_all(address, sector, count, Pass::BeforeWriting);
     call_disk(&caller);
-    if (writing)
-        change(restore_written, address, sector, count);
-    else
-        change(decipher_read, address, sector, caller.flags & Carry ? done() : count);
+    if (!writing && (caller.flags & Carry) && done() < count)
+        count = done();
+    change_all(address, sector, count, writing ? Pass::AfterWriting : Pass::AfterReading);
 }
 
-// The caller's buffer lies where only the BIOS reaches: one sector after another through ours.
+// One sector through our own buffer, for a caller's buffer that only the BIOS reaches.
+bool transfer_sector(bool writing, uint32_t address, uint64_t sector, Registers& registers)
+{
+    const uint32_t ours = linear(buffer);
+    const Packet packet{16, 1, uint16_t(offset_of(ours)), uint16_t(segment_of(ours)), sector, 0};
+    const uint32_t packet_address = linear(&packet);
+    registers = caller;
+    registers.flags = 0;
+    registers.ds = segment_of(packet_address);
+    registers.esi = offset_of(packet_address);
+    if (writing) {
+        if (!copy_anywhere(ours, address))
+            return false;
+        change(buffer, sector, Pass::BeforeWriting);
+    }
+    call_disk(&registers);
+    if (writing || (registers.flags & Carry))
+        return !(registers.flags & Carry);
+    change(buffer, sector, Pass::AfterReading);
+    return copy_anywhere(address, ours);
+}
+
 void transfer_far(bool writing, uint32_t packet_address, const Packet& packet)
 {
+    constexpr uint32_t StatusBits = 0xFF00, InvalidParameter = 0x0100; // in ax
     uint16_t done = 0;
-    Registers answer = caller;
-    answer.eax &= ~0xFF00u;
-    answer.flags = 0;
-    for (; done < packet.count; ++done) {
-        const uint32_t address = packet.address + done * SectorSize, ours = linear(buffer);
-        const uint64_t sector = packet.sector + done;
-        if (writing) {
-            copy_anywhere(ours, address);
-            encipher_to_write(buffer, sector);
-        }
-        const Packet one{16, 1, uint16_t(offset_of(ours)), uint16_t(segment_of(ours)), sector, 0};
-        const uint32_t at = linear(&one);
-        Registers registers = caller;
-        registers.ds = segment_of(at);
-        registers.esi = offset_of(at);
-        call_disk(&registers);
-        if (registers.flags & Carry) {
-            answer.eax = registers.eax;
-            answer.flags = Carry;
-            break;
-        }
-        if (!writing) {
-            decipher_read(buffer, sector);
-            copy_anywhere(address, ours);
-        }
-    }
+    Registers registers;
+    while (done < packet.count
+           && transfer_sector(writing, packet.address + done * SectorSize, packet.sector + done, registers))
+        ++done;
+    const bool failed = done < packet.count;
+    const uint32_t status = !failed ? 0 : registers.flags & Carry ? registers.eax & StatusBits : InvalidParameter;
     copy_out(packet_address + offsetof(Packet, count), &done, sizeof done);
-    caller = answer;
+    caller.eax = (caller.eax & ~StatusBits) | status;
+    caller.flags = failed ? Carry : 0;
 }
 
 }
@@ -204,9 +198,9 @@ void on_disk_call()
         transfer_far(writing, packet_address, packet);
         return;
     }
-    transfer(writing, linear(packet.segment, packet.offset), packet.sector, packet.count, [packet_address, &packet] {
+    transfer(writing, linear(packet.segment, packet.offset), packet.sector, packet.count, [packet_address] {
         uint16_t done;
         copy_in(&done, packet_address + offsetof(Packet, count), sizeof done);
-        return done < packet.count ? done : packet.count;
+        return uint32_t(done);
     });
 }

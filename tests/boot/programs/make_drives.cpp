@@ -46,7 +46,6 @@ Partition active_partition(const std::vector<uint8_t>& drive)
     return {uint64_t(sectors[0]) * SectorSize, uint64_t(sectors[1]) * SectorSize};
 }
 
-
 // `converted` sectors are enciphered, and every third of the `marked` ones behind them.
 template <class Cipher>
 void make_drive(const std::string& name, uint32_t data_type, uint64_t converted, uint32_t marked)

@@ -1,0 +1,118 @@
+// windows_session ACTION DRIVE PASSWORD [MEMORY STEP]
+// One session of Windows on a computer whose system partition is, or is to be, encrypted: the service runs, and a client
+// asks it for one thing. DRIVE is the drive's image and MEMORY a picture of the memory after the boot code has run; the
+// filter driver converts STEP bytes each time when it is asked how far it is. Prints what the service tells about the
+// partition at the end: how its data is encrypted and how much of it.
+#include "boot/SystemPartition.h"
+#include "protocol/messages/DiskMessages.h"
+#include "protocol/messages/ObjectInfoMessages.h"
+#include "standins/client/ServiceClient.h"
+#include "standins/disks/ImageDisks.h"
+#include "standins/zelt/FilterDriverStandIn.h"
+#include "tests/service/WindowsService.h"
+
+#include <cstring>
+#include <fstream>
+#include <iostream>
+
+namespace {
+
+constexpr uint8_t SystemPartition = 4;
+constexpr uint16_t Aes = 2;
+
+std::optional<CPCryptoObjectInfo> find_object(ServiceClient& client)
+{
+    CPMDiskListReq request;
+    request.set_range(0, 10);
+    try {
+        const auto list = client.ask<CPMCryptoObjectListReply>(request);
+        return list.items.front();
+    } catch (const ServiceRefusal& refusal) {
+        if (refusal.code() != Error::PastEnd)
+            throw;
+        return {}; // an empty list
+    }
+}
+
+void create(ServiceClient& client, const std::wstring& device, const std::wstring& password)
+{
+    CPMDiskCreateReq request;
+    request.kind = SystemPartition;
+    request.device_name = device;
+    request.algorithm_id = Aes;
+    request.create_mode = DiskCreation::KeepData;
+    request.letter = 'S';
+    request.password = password;
+    client.ask<CPMDiskIdReply>(request);
+    client.wait_for_task();
+}
+
+void remove(ServiceClient& client)
+{
+    client.ask(CPMDiskRemoveReq(find_object(client).value().object_id));
+    client.wait_for_task();
+}
+
+// The service asks the driver now, and again every half minute.
+void update(ServiceClient& client, uint16_t wanted_state)
+{
+    CPMSetParamReq request;
+    request.group = 1;
+    request.name = L"tovex_objects_data_updating";
+    client.ask(request);
+    for (int tries = 0; tries < 600; ++tries, Sleep(100)) {
+        const auto object = find_object(client);
+        if (!object || (wanted_state && object->data_state == wanted_state))
+            return;
+    }
+}
+
+ImageExtent active_partition(const std::wstring& drive, uint32_t number)
+{
+    uint32_t sectors[2];
+    std::ifstream file(std::filesystem::path(drive), std::ios::binary);
+    file.seekg(BootRecord::PartitionTable + 8);
+    file.read(reinterpret_cast<char*>(sectors), sizeof sectors);
+    return {number, 0, uint64_t(sectors[0]) * SectorSize, uint64_t(sectors[1]) * SectorSize};
+}
+
+void run(const std::vector<std::wstring>& arguments)
+{
+    const std::wstring &action = arguments.at(0), &drive = arguments.at(1), &password = arguments.at(2);
+    ImageDisks disks;
+    const ImageVolumeName volume = disks.add_volume({active_partition(drive, disks.add_drive(drive))}, 'S');
+    FilterDriverStandIn driver;
+    if (arguments.size() > 3)
+        driver.start(drive, arguments.at(3), std::stoull(arguments.at(4)));
+
+    const WindowsService service(L"tovex", WindowsService::folder_of_tests() / L"tovex.exe");
+    service.run(L"-install");
+    ServiceClient client(60);
+    if (action == L"create")
+        create(client, volume.device, password);
+    if (action == L"remove")
+        remove(client);
+    if (action == L"encrypt")
+        update(client, 2);
+    if (action == L"decrypt")
+        update(client, 0);
+    const auto object = find_object(client);
+    if (object)
+        std::cout << "state " << object->state << " data " << object->data_state << " done " << object->data_done << '\n';
+    else
+        std::cout << "no object\n";
+    service.stop();
+}
+
+}
+
+int wmain(int count, wchar_t** arguments)
+{
+    try {
+        run({arguments + 1, arguments + count});
+        return 0;
+    } catch (const std::exception& error) {
+        std::cerr << "The session failed: " << error.what() << '\n';
+        return 1;
+    }
+}

@@ -1,0 +1,77 @@
+#!/usr/bin/env python3
+"""Takes a system partition through its whole life: the service encrypts and decrypts it in sessions of Windows, and
+between them the computer really starts from it. `service_test.py PARTITION_FOLDER SESSION_PROGRAM RUN_WINDOWS`"""
+import os, pathlib, re, shutil, subprocess, sys, tempfile, unittest
+
+from boot_test import PASSWORD
+from machine import Machine
+from drives import SECTOR, START, numbered_partition, windows_path, write_drive
+
+LOW_MEMORY = 640 << 10
+PARTITION_SIZE = 1024 * SECTOR
+
+partition_folder, session_program, run_windows = map(pathlib.Path, sys.argv[1:4])
+
+
+class SystemPartition(unittest.TestCase):
+    def setUp(self):
+        folder = tempfile.TemporaryDirectory()
+        self.addCleanup(folder.cleanup)
+        self.folder = pathlib.Path(folder.name)
+        self.drive, self.memory = self.folder / 'drive.img', self.folder / 'memory.bin'
+        write_drive(self.drive, partition_folder, numbered_partition(partition_folder))
+        os.environ['WINEPREFIX'] = str(self.folder / 'windows')
+        subprocess.run([run_windows, '--new-prefix', os.environ['WINEPREFIX']], check=True)
+        self.addCleanup(self.end_windows)
+
+    def end_windows(self):
+        subprocess.run(['/usr/lib/wine/wineserver64', '-k', '-w'])
+
+    def windows(self, action, step=0):
+        """One session of Windows; answers what the service tells about the partition at its end."""
+        arguments = [windows_path(self.drive), PASSWORD]
+        if self.memory.exists():
+            arguments += [windows_path(self.memory), str(step)]
+        run = subprocess.run([run_windows, session_program, action, *arguments], capture_output=True, text=True, timeout=200)
+        self.end_windows()
+        self.assertEqual(run.returncode, 0, run.stdout + run.stderr)
+        return run.stdout.strip()
+
+    def start_computer(self):
+        """The partition's own program reads all of it through the boot code. The memory stays for the filter driver."""
+        with Machine(self.drive) as machine:
+            machine.wait('Enter Password:')
+            machine.type(PASSWORD + '\n')
+            self.assertNotIn('BAD', machine.wait('Partition done|BAD'))
+            self.memory.write_bytes(machine.memory(0, LOW_MEMORY))
+
+    def encrypted_sectors(self):
+        before, now = self.plain[START * SECTOR:], self.drive.read_bytes()[START * SECTOR:]
+        return sum(before[at:at + SECTOR] != now[at:at + SECTOR] for at in range(0, PARTITION_SIZE, SECTOR))
+
+    def test_is_encrypted_used_and_decrypted(self):
+        self.plain = self.drive.read_bytes()
+        third = PARTITION_SIZE // 3
+        self.assertEqual(self.windows('create'), 'state 2 data 1 done 0')
+        self.start_computer()
+
+        self.assertRegex(self.windows('look', third), 'state 4 data 1')
+        self.assertTrue(300 < self.encrypted_sectors() < 500)
+        self.start_computer()
+        self.assertEqual(self.windows('encrypt', third), f'state 4 data 2 done {PARTITION_SIZE}')
+        self.assertEqual(self.encrypted_sectors(), 1024)
+        self.start_computer()
+
+        self.assertRegex(self.windows('remove', third), 'state 4 data 3')
+        self.start_computer()
+        self.assertRegex(self.windows('look', third), 'state 4 data 3')
+        self.assertTrue(500 < self.encrypted_sectors() < 800)
+        self.start_computer()
+        self.assertEqual(self.windows('decrypt', PARTITION_SIZE), 'no object')
+        self.assertEqual(self.drive.read_bytes(), self.plain)
+        with Machine(self.drive) as machine:
+            self.assertNotIn('Password', machine.wait('Partition started'))
+
+
+if __name__ == '__main__':
+    unittest.main(argv=sys.argv[:1])

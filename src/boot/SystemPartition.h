@@ -4,7 +4,7 @@
 //
 // The partition is enciphered sector by sector, in place, from its start on. While a conversion runs, the filter
 // driver keeps ConversionProgress up to date, so that the boot code can start a partition of which only a part is
-// enciphered. The number stays when the conversion ends; a header of type 2 (encrypted) makes it unimportant.
+// enciphered. It must stay as it is when the encryption has ended: the decryption begins from there.
 //
 // All numbers are little-endian. Sectors have 512 bytes.
 #pragma once
@@ -36,7 +36,8 @@ inline constexpr uint32_t PartitionTable = 446;
 // Sector 58, all zeros at first. Sectors below `converted` are enciphered. Of the `marked` sectors behind them, which
 // are being converted at the moment, one is enciphered when its first eight bytes are those of its mark. So a
 // converter writes this sector, then the marked ones, then this sector for the next ones, each step on the disk before
-// the next begins; a power failure between any two of them loses nothing, in either direction.
+// the next begins; a power failure between any two of them loses nothing, in either direction. The service may hear that
+// a conversion is at its end only when no sector is marked.
 struct ConversionProgress {
     static constexpr uint32_t MostMarks = 62;
 

@@ -39,17 +39,18 @@ protected:
     }
     ~FlashDrive() override
     {
+        *m_engine = {};
         std::filesystem::remove(m_launcher);
         std::filesystem::remove(m_translation);
         Random::release_generators();
     }
 
     // The format engine's stand-in formats nothing, so the drive brings what it would have made.
-    ImageVolumeName show(char letter, const std::string& size = "128M")
+    ImageVolumeName show(char letter, const std::string& size = "128M", const std::string& format = "mkfs.fat -F 32 -s 1 ")
     {
         std::string output;
         const std::string image = '\'' + host_path(m_image) + '\'';
-        EXPECT_EQ(run_on_host("truncate -s " + size + ' ' + image + " && mkfs.fat -F 32 -s 1 " + image, &output), 0) << output;
+        EXPECT_EQ(run_on_host("truncate -s " + size + ' ' + image + " && " + format + image, &output), 0) << output;
         const ImageVolumeName drive = m_disks.show(m_image, letter, true);
         m_params.device = drive.device;
         m_params.drive_letter = letter;
@@ -131,9 +132,21 @@ TEST_F(FlashDrive, LeavesNoLetterBehindWhenItFails)
 
 TEST_F(FlashDrive, IsRefusedBeforeAnythingIsLost)
 {
-    show('K', "32G");
+    show('K', "32G", "test -e ");
     EXPECT_EQ(create(), Error::PastEnd);
     m_params.password = Password();
     EXPECT_EQ(create(), Error::NothingAvailable);
     EXPECT_EQ(m_engine->formats, 0u);
+}
+
+TEST_F(FlashDrive, HasLargerClustersWhenItIsLarger)
+{
+    m_engine->outcome = FormatFails;
+    const struct { const char* size; uint32_t cluster_size; } cases[] = {{"1G", 512}, {"16G", 8192}, {"34359737856", 16384}};
+    for (const auto& drive : cases) {
+        const ImageVolumeName shown = show('K', drive.size, "test -e ");
+        EXPECT_EQ(create(), Error::Failure);
+        EXPECT_EQ(m_engine->cluster_size, drive.cluster_size) << drive.size;
+        m_disks.remove(shown);
+    }
 }

@@ -145,3 +145,17 @@ TEST_F(DiskService, MakesADriveThatCarriesItsOwnOpener)
     for (const wchar_t* file : {L"stick_launcher.exe", L"tr\\stick_launcher_ru.qm"})
         std::filesystem::remove(WindowsService::folder_of_tests() / file);
 }
+
+TEST_F(DiskService, LeavesAPartitionItsLetterWhenItIsNotEncrypted)
+{
+    const ImageVolumeName volume = m_disks.show(image(L"disk", 64 * MiB, "mkfs.fat \"$image\""), 'K');
+    uint32_t id = 0;
+    for (const uint32_t refusal : {REFUSE_LOCK, REFUSE_DISMOUNT, REFUSE_WRITES}) {
+        m_disks.behave(volume, refusal);
+        EXPECT_NE(encrypt(volume, 'P', DiskCreation::KeepData, id), Error::Success);
+        EXPECT_EQ(this->volume(volume).mount_path, L"K:\\") << refusal;
+    }
+    m_disks.behave(volume, 0);
+    EXPECT_EQ(encrypt(volume, 'P', DiskCreation::KeepData, id), Error::Success);
+    EXPECT_EQ(this->volume(volume).mount_path, L"");
+}

@@ -8,11 +8,11 @@
 #include "service/log/Logger.h"
 #include "service/objects/backends/HeaderArea.h"
 #include "service/objects/backends/InPlacePreparation.h"
-#include "service/objects/backends/TakenVolume.h"
 #include "storage/filesystems/NTFSVolume.h"
 #include "storage/filesystems/fat/FatBootSector.h"
 #include "storage/volumes/BlockIOStream.h"
 #include "storage/volumes/MountPoints.h"
+#include "storage/volumes/Volume.h"
 #include "storage/volumes/VolumeRecord.h"
 
 #include <algorithm>
@@ -83,6 +83,14 @@ ErrorCode shrink_ntfs(const std::wstring& guid_path, uint64_t shrink)
     return result == Error::Success ? run_chkdsk_ntfs(guid_path) : Error::Failure;
 }
 
+ErrorCode take_from_windows(Volume& volume, const std::wstring& device)
+{
+    ErrorCode result = volume.open_device(device);
+    if (result == Error::Success)
+        result = volume.lock();
+    return result == Error::Success ? volume.unmount() : result;
+}
+
 ErrorCode create_in_place(const std::wstring& device, CryptoHeaderInfo& header)
 {
     FileSystem found;
@@ -96,13 +104,9 @@ ErrorCode create_in_place(const std::wstring& device, CryptoHeaderInfo& header)
     }
     if (result != Error::Success)
         return result;
-    TakenVolume taken(device);
-    result = taken.take();
-    if (result == Error::Success)
-        result = InPlacePreparation(taken.volume, found.type, shrink).run(header);
-    if (result == Error::Success)
-        taken.keep();
-    return result;
+    Volume volume;
+    result = take_from_windows(volume, device);
+    return result == Error::Success ? InPlacePreparation(volume, found.type, shrink).run(header) : result;
 }
 
 ErrorCode fill_with_random(Volume& volume, uint64_t size, TaskProgress& progress)
@@ -124,21 +128,17 @@ ErrorCode fill_with_random(Volume& volume, uint64_t size, TaskProgress& progress
 
 ErrorCode create_empty(const std::wstring& device, bool random, CryptoHeaderInfo& header, TaskProgress& progress)
 {
-    TakenVolume taken(device);
-    ErrorCode result = taken.take();
+    Volume volume;
+    ErrorCode result = take_from_windows(volume, device);
     if (result == Error::Success)
-        result = find_header_area(taken.volume, header.data_size);
+        result = find_header_area(volume, header.data_size);
     if (result != Error::Success)
         return result;
     progress.start(header.data_size);
     if (random)
-        result = fill_with_random(taken.volume, header.data_size, progress);
+        result = fill_with_random(volume, header.data_size, progress);
     header.data_type = Encrypted;
-    if (result == Error::Success)
-        result = write_header_area(taken.volume, header);
-    if (result == Error::Success)
-        taken.keep();
-    return result;
+    return result == Error::Success ? write_header_area(volume, header) : result;
 }
 
 }

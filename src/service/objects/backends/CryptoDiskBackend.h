@@ -10,7 +10,7 @@ public:
     Version header_version() const override;
     void set_user_token(const std::shared_ptr<const UserToken>&) override {}
 
-    // Busy while somebody uses the volume. After a failure it is at its drive letter again.
+    // Takes the volume from Windows, drive letters and all, also when it fails later. Busy while somebody uses it.
     ErrorCode create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header,
                      TaskProgress& progress) override;
     ErrorCode is_present(const std::wstring& path) override;

@@ -64,6 +64,7 @@ ErrorCode CryptoObject::TaskCreate::make_object()
             return result;
     }
     m_object->note_work(UnfinishedWork::Creating);
+    list_mount_paths(m_params.path, m_mount_paths);
     result = m_object->m_backend->create(m_params.path, m_params.method, header, progress());
     if (result != Error::Success)
         return result;
@@ -139,6 +140,7 @@ void CryptoObject::TaskCreate::fail(ErrorCode error)
                                 m_object->path().c_str(), error);
     if (m_storage_written)
         delete_storage();
+    give_letters_back();
     WorkJournal::end(m_object->guid(), UnfinishedWork::Creating);
     leave_object_in(CryptoObjectState_Idle);
     tell(finished(), error);
@@ -152,6 +154,13 @@ void CryptoObject::TaskCreate::delete_storage()
     const Impersonation owner(m_object->kind() == CryptoObjectKind::Container ? *user : service);
     if (!owner.refused())
         m_object->m_backend->delete_storage(m_params.path);
+}
+
+// A partition that stays the user's own must not vanish from the desktop.
+void CryptoObject::TaskCreate::give_letters_back()
+{
+    for (const std::wstring& path : m_mount_paths)
+        set_mount_point(path, m_params.path);
 }
 
 void CryptoObject::TaskCreate::abandon(ErrorCode error)

@@ -23,9 +23,11 @@ private:
     void label_existing_volume();
     void fail(ErrorCode error);
     void delete_storage();
+    void give_letters_back();
 
     CryptoObjectCreateParams m_params;
     const UserIdentity m_owner;
     const KeyInterfaces m_keys;
     bool m_storage_written = false;
+    std::vector<std::wstring> m_mount_paths; // where a partition was before; none for a container
 };

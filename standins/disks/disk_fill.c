@@ -265,6 +265,8 @@ static void replace(IMAGE_THUNK_DATA* slot, void* own)
 
 void fill_disk_calls(void)
 {
+    HMODULE own; /* the program calls into it until its end, whoever lets go of it */
+    GetModuleHandleExW(GET_MODULE_HANDLE_EX_FLAG_PIN | GET_MODULE_HANDLE_EX_FLAG_FROM_ADDRESS, (const WCHAR*)fill_disk_calls, &own);
     char* program = (char*)GetModuleHandleW(NULL);
     const IMAGE_NT_HEADERS* headers = (IMAGE_NT_HEADERS*)(program + ((IMAGE_DOS_HEADER*)program)->e_lfanew);
     const IMAGE_IMPORT_DESCRIPTOR* library = (IMAGE_IMPORT_DESCRIPTOR*)(program

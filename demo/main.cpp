@@ -1,10 +1,12 @@
-// Takes an encrypted container through its life, as a client of the running service.
+// Takes an encrypted container and an encrypted disk through their lives, as a client of the running service.
 #include "protocol/messages/CertificateMessages.h"
 #include "protocol/messages/ContainerMessages.h"
+#include "protocol/messages/DiskMessages.h"
 #include "protocol/messages/LogMessages.h"
 #include "protocol/messages/ObjectInfoMessages.h"
 #include "protocol/messages/ProtectionMessages.h"
 #include "standins/client/ServiceClient.h"
+#include "standins/disks/ImageDisks.h"
 #include "tests/certificates/MadeCertificates.h"
 
 #include <cstdio>
@@ -46,22 +48,37 @@ std::string read_file()
     return text;
 }
 
+// The requests that containers and disks have alike.
+struct ContainerRequests {
+    using Protection = CPMContainerKeyContainersReq;
+    using ProtectionReply = CPMContainerKeyContainersResp;
+    using Mount = CPMContainerMountByKeyMaterialReq;
+    using Unmount = CPMContainerUnmountReq;
+};
+struct DiskRequests {
+    using Protection = CPMDiskKeyContainersReq;
+    using ProtectionReply = CPMDiskKeyContainersResp;
+    using Mount = CPMDiskMountByKeyMaterialReq;
+    using Unmount = CPMDiskUnmountReq;
+};
+
 // The client opens the key itself, so that a password never leaves it.
+template <class Requests = ContainerRequests>
 ErrorCode open_with_password(ServiceClient& service, uint32_t id, const std::wstring& password)
 {
-    const auto protection = service.ask<CPMContainerKeyContainersResp>(CPMContainerKeyContainersReq(id));
+    const auto protection = service.ask<typename Requests::ProtectionReply>(typename Requests::Protection(id));
     KeyMaterial key;
     const ErrorCode result = protection.password.decrypt(password, key);
     if (result != Error::Success)
         return result;
-    service.ask(CPMContainerMountByKeyMaterialReq(id, Letter, key));
+    service.ask(typename Requests::Mount(id, Letter, key));
     service.wait_for_task();
     return Error::Success;
 }
 
-void close(ServiceClient& service, uint32_t id)
+template <class Requests = ContainerRequests> void close(ServiceClient& service, uint32_t id)
 {
-    service.ask(CPMContainerUnmountReq(id, false));
+    service.ask(typename Requests::Unmount(id, false));
     service.wait_for_task();
     require(!std::filesystem::exists(Secret), "the drive is still there");
 }
@@ -110,14 +127,13 @@ void show_log(ServiceClient& service)
         std::printf("    %s\n", record.text);
 }
 
-void run(const std::wstring& folder)
+void run_container(ServiceClient& service, const std::wstring& folder)
 {
     const std::wstring path = folder + L"\\diary.ovk";
     PersonalStore computer(CERT_SYSTEM_STORE_LOCAL_MACHINE);
     const Cert certificate = imported_cert(L"alpha");
     computer.add(certificate);
 
-    ServiceClient service;
     step("creating an encrypted container with a password and a certificate");
     uint32_t id = create(service, path, certificate);
     show_list(service);
@@ -156,7 +172,55 @@ void run(const std::wstring& folder)
     service.wait_for_task();
     require(!std::filesystem::exists(path), "the container's file is still there");
     step("wiped and deleted");
+}
 
+bool is_encrypted(ServiceClient& service, const std::wstring& device)
+{
+    try {
+        service.ask<CPMCryptoObjectInfoReply>(CPMDiskInfoByDeviceNameReq(device, English));
+        return true;
+    } catch (const ServiceRefusal&) {
+        return false;
+    }
+}
+
+// An image file plays the disk.
+void run_disk(ServiceClient& service, const std::wstring& folder)
+{
+    const std::filesystem::path image = folder + L"\\disk.img";
+    std::ofstream(image).put(0);
+    std::filesystem::resize_file(image, Size);
+    ImageDisks disks;
+    const ImageVolumeName drive = disks.show(image.wstring(), 'K', true);
+
+    CPMDiskCreateReq request;
+    request.kind = 3;
+    request.device_name = drive.device;
+    request.algorithm_id = Cipher;
+    request.create_mode = DiskCreation::FillWithRandom;
+    request.letter = Letter;
+    request.password = Password;
+    const uint32_t id = service.ask<CPMDiskIdReply>(request).object_id;
+    service.wait_for_task();
+    require(!std::filesystem::exists(L"K:\\"), "the plain drive is still there");
+    step("a removable drive, K:, is encrypted: its plain letter is gone");
+
+    require(open_with_password<DiskRequests>(service, id, Password) == Error::Success, "the password does not open it");
+    write_file("carried along");
+    close<DiskRequests>(service, id);
+    step("opened as drive V:, a file written, closed again");
+
+    service.ask(CPMDiskRemoveReq(id));
+    service.wait_for_task();
+    require(!is_encrypted(service, drive.device), "the key is still there");
+    step("its key is destroyed: nobody reads the drive any more");
+}
+
+void run(const std::wstring& folder)
+{
+    ServiceClient service;
+    run_container(service, folder);
+    run_disk(service, folder);
     step("what the service has logged, the newest first:");
     show_log(service);
 }

@@ -47,3 +47,19 @@ TEST_F(FullDisk, LosesNoContainerAndNoList)
     EXPECT_EQ(later.close(0), Error::Success);
     make_room();
 }
+
+TEST_F(FullDisk, IsToldAsSuchWhenItTakesOnlyAPart)
+{
+    constexpr size_t Room = 300000;
+    fill(Room);
+    File file;
+    ASSERT_EQ(file.create(disk + L"\\part", File::WriteOnly, false), Error::Success);
+    const std::vector<uint8_t> block(131072, 'x'); // as containers are filled
+    ErrorCode result = Error::Success;
+    for (size_t written = 0; result == Error::Success && written <= Room; written += block.size())
+        result = file.write(block.data(), block.size());
+    EXPECT_EQ(result, Error::NoSpace);
+    file.close();
+    std::filesystem::remove(disk + L"\\part");
+    make_room();
+}

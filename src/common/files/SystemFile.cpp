@@ -47,9 +47,10 @@ ErrorCode sys_write(int descriptor, const void* data, uint32_t size)
 {
     auto next = static_cast<const char*>(data);
     while (size > 0) {
+        _doserrno = 0;
         const int written = _write(descriptor, next, size);
-        // Only a full disk takes a part, and the rest may then fail with any error.
-        if (written <= 0 && next != data)
+        // A full disk took a part: no error for the system, and a wrong argument for the C run time.
+        if (written < 0 && errno == EINVAL && _doserrno == 0)
             return Error::NoSpace;
         if (written < 0)
             return error_code_from_errno(errno);

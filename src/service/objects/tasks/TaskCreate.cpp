@@ -17,7 +17,7 @@ CryptoObject::TaskCreate::TaskCreate(std::shared_ptr<CryptoObject> object, Crypt
 void CryptoObject::TaskCreate::run()
 {
     if (!may_run())
-        return;
+        return m_params.wipe_secrets();
     const ErrorCode result = make_object();
     m_params.wipe_secrets(); // the task itself stays until its session replaces it
     if (result != Error::Success)

@@ -159,3 +159,29 @@ TEST_F(DiskService, LeavesAPartitionItsLetterWhenItIsNotEncrypted)
     EXPECT_EQ(encrypt(volume, 'P', DiskCreation::KeepData, id), Error::Success);
     EXPECT_EQ(this->volume(volume).mount_path, L"");
 }
+
+TEST_F(DiskService, LeavesCraftedDisksAlone)
+{
+    static constexpr struct { const char* what; const char* make; } cases[] = {
+        {"a header that goes on and on", "printf 'OVK\\0\\4\\0\\1\\377\\377\\377\\377\\377\\377\\377\\377' | dd of=\"$image\" bs=1 seek=$((16777216 - 32768)) conv=notrunc"},
+        {"a header cut short", "printf 'OVK\\0\\4' | dd of=\"$image\" bs=1 seek=$((16777216 - 32768)) conv=notrunc"},
+        {"FAT without sectors", "mkfs.fat \"$image\"; printf '\\0\\0\\0' | dd of=\"$image\" bs=1 seek=11 conv=notrunc"},
+        {"FAT with clusters of clusters", "mkfs.fat \"$image\"; printf '\\377\\377\\377\\377\\377' | dd of=\"$image\" bs=1 seek=13 conv=notrunc"},
+        {"NTFS larger than its partition", "mkntfs -F -Q \"$image\"; printf '\\377\\377\\377\\377\\377\\377\\377\\177' | dd of=\"$image\" bs=1 seek=40 conv=notrunc"},
+        {"NTFS without sectors", "mkntfs -F -Q \"$image\"; printf '\\0\\0\\0' | dd of=\"$image\" bs=1 seek=11 conv=notrunc"},
+    };
+    char letter = 'K';
+    for (const auto& one : cases) {
+        const std::wstring path = image(std::wstring(L"disk ") + wchar_t(letter), 16 * MiB, one.make);
+        const std::string before = on_image(path, "sha1sum <\"$image\"");
+        const ImageVolumeName disk = m_disks.show(path, letter++, true);
+        EXPECT_EQ(volume(disk).header_found, VolumeInfo::NoHeader) << one.what;
+        CPMDiskIdReply added;
+        EXPECT_NE(ask(CPMDiskAddReq(disk.device, uint8_t('P')), added), Error::Success) << one.what;
+        uint32_t id = 0;
+        EXPECT_NE(encrypt(disk, 'P', DiskCreation::KeepData, id), Error::Success) << one.what;
+        EXPECT_EQ(on_image(path, "sha1sum <\"$image\""), before) << one.what;
+        EXPECT_TRUE(exists((std::wstring(1, wchar_t(letter - 1)) + L":\\").c_str())) << one.what;
+    }
+    EXPECT_TRUE(list().empty());
+}

@@ -44,13 +44,20 @@ ErrorCode NTFSVolume::shrink(int64_t bytes, uint64_t& new_size)
 ErrorCode get_ntfs_volume_size(BlockIODevice& volume, uint64_t& bytes)
 {
     uint8_t boot[512];
-    const ErrorCode result = read_at(volume, 0, boot, sizeof boot);
+    uint64_t length = 0;
+    ErrorCode result = volume.length(length);
+    if (result == Error::Success)
+        result = read_at(volume, 0, boot, sizeof boot);
     if (result != Error::Success)
         return result;
     constexpr char Name[] = "NTFS    ";
     if (!std::equal(Name, Name + 8, boot + SystemName))
         return Error::UnsupportedFormat;
-    bytes = read_le<uint64_t>(boot + TotalSectors) * read_le<uint16_t>(boot + BytesPerSector);
+    const uint64_t sectors = read_le<uint64_t>(boot + TotalSectors);
+    const uint64_t sector_size = read_le<uint16_t>(boot + BytesPerSector);
+    if (sectors == 0 || sector_size == 0 || sectors > length / sector_size)
+        return Error::UnsupportedFormat;
+    bytes = sectors * sector_size;
     return Error::Success;
 }
 

@@ -185,3 +185,36 @@ TEST_F(DiskService, LeavesCraftedDisksAlone)
     }
     EXPECT_TRUE(list().empty());
 }
+
+TEST_F(DiskService, FindsADiskThatHasAnotherNameAfterTheNextStart)
+{
+    const std::wstring path = image(L"stick", 16 * MiB);
+    ImageVolumeName stick = m_disks.show(path, 'K', true);
+    uint32_t id = 0;
+    ASSERT_EQ(encrypt(stick, 'P', DiskCreation::HeaderOnly, id), Error::Success);
+    m_disks.remove(stick);
+    const ImageVolumeName other = m_disks.show(image(L"other", 16 * MiB), 'L', true);
+    ASSERT_EQ(other.device, stick.device) << "another drive under the old name";
+    stick = m_disks.show(path, 'K', true);
+    restart_service();
+
+    const std::vector<CPCryptoObjectInfo> disks = list();
+    ASSERT_EQ(disks.size(), 1u);
+    EXPECT_EQ(disks[0].location, stick.device);
+    EXPECT_EQ(open(disks[0].object_id, 'P'), Error::Success);
+    EXPECT_EQ(close(disks[0].object_id), Error::Success);
+    uint32_t second = 0;
+    EXPECT_EQ(encrypt(other, 'Q', DiskCreation::HeaderOnly, second), Error::Success);
+}
+
+TEST_F(DiskService, LetsGoOfADriveThatIsPulledOutWhileOpen)
+{
+    const ImageVolumeName stick = m_disks.show(image(L"stick", 16 * MiB), 'K', true);
+    uint32_t id = 0;
+    ASSERT_EQ(encrypt(stick, 'P', DiskCreation::HeaderOnly, id), Error::Success);
+    ASSERT_EQ(open(id, 'P'), Error::Success);
+    m_disks.remove(stick);
+    EXPECT_EQ(complete(CPMDiskUnmountReq(id, true)), Error::Success);
+    EXPECT_NE(open(id, 'P'), Error::Success);
+    EXPECT_EQ(ask(CPMDiskRemoveFromListReq(id)), Error::Success);
+}

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr uint64_t Size = 32 << 20;
-constexpr uint32_t Chunk = 1 << 20;
+constexpr uint32_t Chunk = 32768; // the system here takes larger ones more slowly
 constexpr int Runs = 3;
 
 void write_plainly(const std::wstring& device)
@@ -56,11 +56,11 @@ int main()
         header.version = backend.header_version();
         header.password.encrypt(L"password", key);
         ErrorCode result = Error::Success;
-        print("random bytes", best_seconds(Runs, [&] {
-                  TaskProgress progress;
-                  result = backend.create(device, CreationMethod::NewRandomVolume, header, progress);
-              }),
-              plain, 1);
+        const double filled = best_seconds(Runs, [&] {
+            TaskProgress progress;
+            result = backend.create(device, CreationMethod::NewRandomVolume, header, progress);
+        });
+        print("random bytes", filled, plain, 1);
         if (result != Error::Success)
             return std::printf("error %u\n", result), 1;
 
@@ -71,7 +71,8 @@ int main()
         };
         for (const auto& method : methods) {
             const auto algorithm = WipeAlgorithm::create(method.id, result);
-            print(method.name, best_seconds(Runs, [&] { result = PartitionWiper(*algorithm).wipe(device, nullptr); }), plain, method.passes);
+            const double wiped = best_seconds(Runs, [&] { result = PartitionWiper(*algorithm).wipe(device, nullptr); });
+            print(method.name, wiped, plain, method.passes);
             if (result != Error::Success)
                 return std::printf("error %u\n", result), 1;
         }

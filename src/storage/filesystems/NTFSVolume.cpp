@@ -70,7 +70,8 @@ ErrorCode run_ntfsresize(const std::wstring& tool_folder, const std::wstring& de
     STARTUPINFOW startup{};
     startup.cb = sizeof startup;
     PROCESS_INFORMATION started{};
-    if (!CreateProcessW(program.c_str(), line.data(), nullptr, nullptr, FALSE, CREATE_NO_WINDOW, nullptr, nullptr, &startup, &started))
+    if (!CreateProcessW(program.c_str(), line.data(), nullptr, nullptr, FALSE, CREATE_NO_WINDOW, nullptr, nullptr, &startup,
+                        &started))
         return Error::Failure;
     const ScopedHandle process(started.hProcess), thread(started.hThread);
     DWORD exit_code = 1;
@@ -81,9 +82,10 @@ ErrorCode run_ntfsresize(const std::wstring& tool_folder, const std::wstring& de
 ErrorCode run_chkdsk_ntfs(const std::wstring& volume_path)
 {
     const HMODULE engine = LoadLibraryA("fmifs.dll"); // stays loaded
-    const auto check = engine ? reinterpret_cast<CheckFunction>(reinterpret_cast<void*>(GetProcAddress(engine, "Chkdsk"))) : nullptr;
-    if (!check)
+    const FARPROC found = engine ? GetProcAddress(engine, "Chkdsk") : nullptr;
+    if (!found)
         return Error::Failure;
+    const auto check = reinterpret_cast<CheckFunction>(reinterpret_cast<void*>(found));
     if (volume_path.size() > LongestVolumePath)
         return Error::OutOfMemory;
     const std::wstring volume = volume_path.ends_with(L'\\') ? volume_path.substr(0, volume_path.size() - 1) : volume_path;

@@ -142,7 +142,8 @@ TEST_F(EncryptedDisk, KeepsItsFilesWhenItIsEncryptedInPlace)
 
 TEST_F(EncryptedDisk, IsLeftAsItWasWhenItCannotBeMade)
 {
-    ImageVolumeName disk = show("truncate -s 4M \"$image\" && mkfs.fat -s 1 \"$image\" && head -c 3900000 /dev/zero >full && mcopy -i \"$image\" full ::");
+    ImageVolumeName disk = show("truncate -s 4M \"$image\" && mkfs.fat -s 1 \"$image\" && "
+                                "head -c 3900000 /dev/zero >full && mcopy -i \"$image\" full ::");
     const std::string before = content(0, 4 * MiB);
     const auto refuse = [&](CreationMethod method) {
         const ErrorCode result = backend.create(disk.device, method, header, progress);

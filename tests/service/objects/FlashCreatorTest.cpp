@@ -134,6 +134,8 @@ TEST_F(FlashDrive, IsRefusedBeforeAnythingIsLost)
 {
     show('K', "32G", "test -e ");
     EXPECT_EQ(create(), Error::PastEnd);
+    m_params.drive_letter = 'C';
+    EXPECT_EQ(create(), Error::InvalidArgument) << "another drive's letter";
     m_params.password = Password();
     EXPECT_EQ(create(), Error::NothingAvailable);
     EXPECT_EQ(m_engine->formats, 0u);

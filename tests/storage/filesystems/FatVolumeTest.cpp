@@ -112,8 +112,10 @@ size_t find_entry(const std::vector<uint8_t>& bytes, const std::string& name)
 }
 
 INSTANTIATE_TEST_SUITE_P(Types, FatVolumes,
-                         testing::Values(FatLayout{"Fat12", 12, 1440, 1, 1000, 900'000}, FatLayout{"Fat12Full", 12, 300, 1, 150, 174'080},
-                                         FatLayout{"Fat16", 16, 3500, 1, 3200, 1'200'000}, FatLayout{"Fat16Large", 16, 40000, 8, 38000, 10'000'000},
+                         testing::Values(FatLayout{"Fat12", 12, 1440, 1, 1000, 900'000},
+                                         FatLayout{"Fat12Full", 12, 300, 1, 150, 174'080},
+                                         FatLayout{"Fat16", 16, 3500, 1, 3200, 1'200'000},
+                                         FatLayout{"Fat16Large", 16, 40000, 8, 38000, 10'000'000},
                                          FatLayout{"Fat32", 32, 36000, 1, 35000, 1'500'000}),
                          [](const auto& layout) { return std::string(layout.param.name); });
 

@@ -49,6 +49,13 @@ private:
     bool m_defined;
 };
 
+// Clients say both, and what the letter shows is formatted.
+bool shows(char letter, const std::wstring& device)
+{
+    std::wstring shown;
+    return list_dos_devices({static_cast<wchar_t>(letter), L':'}, shown) == Error::Success && shown == device;
+}
+
 // Windows must not write to the file system that it knew: its end becomes the encrypted part.
 ErrorCode take_from_windows(Volume& volume, const std::wstring& device)
 {
@@ -85,20 +92,25 @@ TaskCreateFlash::TaskCreateFlash(const UserIdentity& requester, const UserToken&
 void TaskCreateFlash::run()
 {
     const ErrorCode result = make_drive();
-    m_params.password.wipe(); // the task itself stays until its session replaces it
-    m_params.key.wipe();
+    wipe_secrets(); // the task itself stays until its session replaces it
     if (result != Error::Success)
         progress().fail(result);
+}
+
+void TaskCreateFlash::wipe_secrets()
+{
+    m_params.password.wipe();
+    m_params.key.wipe();
 }
 
 ErrorCode TaskCreateFlash::make_drive()
 {
     if (m_params.password.empty() && m_params.certificates.empty())
         return Error::NothingAvailable;
-    if (m_params.drive_letter != 0)
-        return fill_drive(m_params.drive_letter);
+    char letter = m_params.drive_letter;
+    if (letter != 0)
+        return shows(letter, m_params.device) ? fill_drive(letter) : Error::InvalidArgument;
 
-    char letter = 0;
     ErrorCode result = choose_letter(letter);
     if (result != Error::Success)
         return result;

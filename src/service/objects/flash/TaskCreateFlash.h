@@ -15,6 +15,8 @@ public:
 
 private:
     void run() override;
+    void abandon(ErrorCode) override { wipe_secrets(); }
+    void wipe_secrets();
     ErrorCode make_drive();
     ErrorCode choose_letter(char& letter) const;
     ErrorCode fill_drive(char letter);

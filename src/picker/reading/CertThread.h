@@ -1,0 +1,67 @@
+// CertThread.h
+// Reads certificates for a window without blocking it, and sends every one by a queued signal.
+// The owner sets the inputs only while the thread does not run, and reads the outcome after finished().
+#pragma once
+
+#include "crypto/certificates/Cert.h"
+#include "picker/ldap/LDAPClient.h"
+
+#include <QThread>
+
+#include <memory>
+
+Q_DECLARE_METATYPE(Cert)
+
+class CertThread : public QThread {
+    Q_OBJECT
+
+public:
+    // A certificate has to meet every condition that is set; 0 passes all.
+    enum Filter { WithPrivateKey = 1, ExchangeKeyOnly = 2, SignatureKeyOnly = 4, GostKeyOnly = 8 };
+
+    CertThread();
+
+    int certFilter = 0;
+
+    // Of the last read.
+    ErrorCode errorCode = Error::Success;
+    QString errorText;
+
+    // An owner may go while the thread still runs: nobody hears of it any more, and it ends by itself.
+    struct LetGo {
+        void operator()(CertThread* thread) const;
+    };
+    template <class Thread> using Owner = std::unique_ptr<Thread, LetGo>;
+
+signals:
+    void signalAddCatalog(ADNode node);
+    // The certificate lies in the store CertStoreID(cert_prov, path).
+    void signalAddCert(Cert cert, QString path, int cert_prov);
+
+protected:
+    virtual void read() = 0;
+
+    // Sends what the store holds. Success also for one that does not exist; otherwise the outcome is set.
+    ErrorCode readStore(int kind, const std::wstring& name);
+    void fail(ErrorCode code, const QString& text);
+
+private:
+    void run() final;
+    bool passes(const Cert& cert) const;
+};
+
+// Reads a system store of the user, or one level of the directory of the computer's own domain.
+class GetCertThread final : public CertThread {
+    Q_OBJECT
+
+public:
+    // `kind` is a CertStoreKind: with LdapStore the name is that of the entry above the level.
+    void setSource(const std::wstring& name, int kind);
+
+private:
+    void read() override;
+    void read_level();
+
+    std::wstring m_name;
+    int m_kind = 0;
+};

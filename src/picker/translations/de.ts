@@ -2,10 +2,192 @@
 <!DOCTYPE TS>
 <TS version="2.1" language="de" sourcelanguage="en">
 <context>
+    <name>CertTable</name>
+    <message>
+        <source>Choose certificate</source>
+        <translation>Zertifikat auswählen</translation>
+    </message>
+    <message>
+        <source>Issued To</source>
+        <translation>Ausgestellt für</translation>
+    </message>
+    <message>
+        <source>Name of certificate owner</source>
+        <translation>Name des Zertifikatsinhabers</translation>
+    </message>
+    <message>
+        <source>Issued By</source>
+        <translation>Ausgestellt von</translation>
+    </message>
+    <message>
+        <source>Name certification center which has produced this certificate</source>
+        <translation>Name der Zertifizierungsstelle, die das Zertifikat ausgestellt hat</translation>
+    </message>
+    <message>
+        <source>Valid to</source>
+        <translation>Gültig bis</translation>
+    </message>
+    <message>
+        <source>Period of validity of this certificate</source>
+        <translation>Gültigkeitsdauer des Zertifikats</translation>
+    </message>
+    <message>
+        <source>Actions</source>
+        <translation>Aktionen</translation>
+    </message>
+    <message>
+        <source>Certificates actions</source>
+        <translation>Aktionen für Zertifikate</translation>
+    </message>
+    <message>
+        <source>Show additional information about this item</source>
+        <translation>Einzelheiten anzeigen</translation>
+    </message>
+    <message>
+        <source>Remove certificate from store</source>
+        <translation>Zertifikat aus dem Speicher entfernen</translation>
+    </message>
+    <message>
+        <source>Move certificate to the store &apos;%1&apos;</source>
+        <translation>Zertifikat in den Speicher „%1“ übernehmen</translation>
+    </message>
+    <message>
+        <source>List of certificates</source>
+        <translation>Liste der Zertifikate</translation>
+    </message>
+</context>
+<context>
     <name>CertThread</name>
     <message>
         <source>Open store &apos;%1&apos; error.</source>
         <translation>Der Speicher „%1“ konnte nicht geöffnet werden.</translation>
+    </message>
+</context>
+<context>
+    <name>CertificatesSelectWidget</name>
+    <message>
+        <source>Reading certificates. Please wait.</source>
+        <translation>Zertifikate werden gelesen. Bitte warten.</translation>
+    </message>
+    <message>
+        <source>Error</source>
+        <translation>Fehler</translation>
+    </message>
+</context>
+<context>
+    <name>CertsFindSelectWidget</name>
+    <message>
+        <source>asterics symbol (*) replaces any number of symbols.</source>
+        <translation>Ein Stern (*) steht für beliebig viele Zeichen.</translation>
+    </message>
+    <message>
+        <source>Filter search: </source>
+        <translation>Suchen nach: </translation>
+    </message>
+    <message>
+        <source>Search</source>
+        <translation>Suchen</translation>
+    </message>
+    <message>
+        <source>Enter user name or email of requred certificates</source>
+        <translation>Geben Sie den Namen oder die E-Mail-Adresse des Inhabers ein</translation>
+    </message>
+    <message>
+        <source>Start find certificates</source>
+        <translation>Suche nach Zertifikaten starten</translation>
+    </message>
+    <message>
+        <source>Find certificates in Active Directory</source>
+        <translation>Zertifikate in Active Directory suchen</translation>
+    </message>
+    <message>
+        <source>Find certificates</source>
+        <translation>Zertifikate suchen</translation>
+    </message>
+    <message>
+        <source>Error</source>
+        <translation>Fehler</translation>
+    </message>
+    <message>
+        <source>Wrong search filter string.</source>
+        <translation>Der Suchtext ist ungültig.</translation>
+    </message>
+    <message>
+        <source>Certificates search finished with errors on some LDAP directories</source>
+        <translation>Die Suche ist beendet, in einigen LDAP-Verzeichnissen sind jedoch Fehler aufgetreten</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>Information</translation>
+    </message>
+    <message>
+        <source>Certificates have not been found. No match.</source>
+        <translation>Es wurden keine passenden Zertifikate gefunden.</translation>
+    </message>
+    <message>
+        <source>Create store &apos;%1&apos; error.</source>
+        <translation>Der Speicher „%1“ konnte nicht angelegt werden.</translation>
+    </message>
+    <message>
+        <source>Open store &apos;%1&apos; error.</source>
+        <translation>Der Speicher „%1“ konnte nicht geöffnet werden.</translation>
+    </message>
+    <message>
+        <source>Certificate:
+  Issued To: %1
+  Issued By: %2
+  Date To %3
+is already in the store</source>
+        <translation>Das Zertifikat
+  Ausgestellt für: %1
+  Ausgestellt von: %2
+  Gültig bis %3
+ist bereits im Speicher</translation>
+    </message>
+    <message>
+        <source>Warning</source>
+        <translation>Warnung</translation>
+    </message>
+    <message>
+        <source>Certificate:
+  Issued To: %1
+  Issued By: %2
+  Date To %3
+successfully moved</source>
+        <translation>Das Zertifikat
+  Ausgestellt für: %1
+  Ausgestellt von: %2
+  Gültig bis %3
+wurde übernommen</translation>
+    </message>
+    <message>
+        <source>Error move certificate:
+  Issued To: %1
+  Issued By: %2
+  Date To %3</source>
+        <translation>Das Zertifikat konnte nicht übernommen werden:
+  Ausgestellt für: %1
+  Ausgestellt von: %2
+  Gültig bis %3</translation>
+    </message>
+</context>
+<context>
+    <name>LdapCertSelectWidget</name>
+    <message>
+        <source>Tree of directories of certificates</source>
+        <translation>Verzeichnisbaum mit Zertifikaten</translation>
+    </message>
+    <message>
+        <source>Choice of certificates on LDAP protocol</source>
+        <translation>Zertifikate über LDAP auswählen</translation>
+    </message>
+    <message>
+        <source>Users folder</source>
+        <translation>Benutzerverzeichnis</translation>
+    </message>
+    <message>
+        <source>Find unavailable, because the computer is not in domain</source>
+        <translation>Nicht verfügbar, weil der Computer zu keiner Domäne gehört</translation>
     </message>
 </context>
 <context>

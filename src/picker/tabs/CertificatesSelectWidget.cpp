@@ -1,0 +1,92 @@
+#include "picker/tabs/CertificatesSelectWidget.h"
+
+#include "gui/messages/MessageBox.h"
+#include "gui/progress/AddComponentDialog.h"
+
+#include <QTimer>
+
+namespace {
+
+constexpr int patience = 1000; // ms until the wait box comes
+
+}
+
+CertificatesSelectWidget::CertificatesSelectWidget(CertTable::ChoiceMode mode, QWidget* parent)
+    : QWidget(parent), m_table(new CertTable(mode, this)), m_wait_box(new AddComponentDialog(this))
+{
+    m_table->setMinimumWidth(50);
+    m_wait_box->setCancelVisible(true);
+    connect(m_wait_box, &AddComponentDialog::signalCancelPressed, this, &CertificatesSelectWidget::cancel);
+    connect(m_table, &CertTable::SignalEnabledButOk, this, &CertificatesSelectWidget::SignalEnabledButOk);
+    connect(m_table, &CertTable::SignalCellDoubleClicked, this, &CertificatesSelectWidget::SignalCellDoubleClicked);
+    connect(m_table, &CertTable::signalDropCertificates, this, &CertificatesSelectWidget::signalDropCertificates);
+}
+
+void CertificatesSelectWidget::retranslateUi()
+{
+    m_wait_box->setText(tr("Reading certificates. Please wait."));
+    m_table->retranslateUi();
+}
+
+void CertificatesSelectWidget::setDragAndDrop(bool on)
+{
+    setAcceptDrops(on);
+    m_table->setAcceptDrops(on);
+    m_table->setDragEnabled(on);
+    m_table->setDropIndicatorShown(on);
+}
+
+bool CertificatesSelectWidget::reload(int filter)
+{
+    m_table->clearCertificates();
+    return startReading(filter);
+}
+
+void CertificatesSelectWidget::read(const std::wstring& name, int kind, int filter)
+{
+    if (isReading())
+        return;
+    m_thread.reset(new GetCertThread);
+    GetCertThread* thread = m_thread.get();
+    thread->setSource(name, kind);
+    thread->certFilter = filter;
+    // What a cancelled read has sent may still arrive.
+    connect(thread, &CertThread::signalAddCert, this, [this, thread](const Cert& cert, const QString& path, int cert_prov) {
+        if (thread == m_thread.get())
+            addCert({cert, CertStoreID(cert_prov, path.toStdWString())});
+    });
+    connect(thread, &CertThread::signalAddCatalog, this, [this, thread](const ADNode& node) {
+        if (thread == m_thread.get())
+            addCatalog(node);
+    });
+    connect(thread, &QThread::finished, this, [this, thread] {
+        if (thread == m_thread.get())
+            slotThreadFinish();
+    });
+    QTimer::singleShot(patience, this, [this, thread] {
+        if (thread == m_thread.get())
+            showWaitBox(true);
+    });
+    thread->start();
+}
+
+void CertificatesSelectWidget::showWaitBox(bool visible)
+{
+    m_wait_box->setVisible(visible);
+}
+
+void CertificatesSelectWidget::cancel()
+{
+    showWaitBox(false);
+    m_thread.reset();
+    readingEnded(true);
+}
+
+void CertificatesSelectWidget::slotThreadFinish()
+{
+    showWaitBox(false);
+    const CertThread::Owner<GetCertThread> thread = std::move(m_thread);
+    readingEnded(false);
+    if (thread->errorCode != Error::Success)
+        showCriticalBox(this, messageBoxTitle(tr("Error")), thread->errorText, QMessageBox::Ok);
+}

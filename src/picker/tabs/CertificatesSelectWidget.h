@@ -1,0 +1,55 @@
+// CertificatesSelectWidget.h
+// A tab of the certificate picker: one source of certificates and the table of what was found there.
+// Reading happens on a thread; the tab may be closed at any moment.
+#pragma once
+
+#include "picker/reading/CertThread.h"
+#include "picker/table/CertTable.h"
+
+class AddComponentDialog;
+class QTabWidget;
+
+class CertificatesSelectWidget : public QWidget {
+    Q_OBJECT
+
+public:
+    // Empties the table and reads again. `filter` has bits of CertThread::Filter. False when the source
+    // cannot be read at all: the tab is of no use then.
+    bool reload(int filter);
+
+    virtual void setTabTexts(QTabWidget& tabs, int index) = 0;
+    virtual void retranslateUi();
+
+    void setDragAndDrop(bool on);
+    void clearChoice() { m_table->clearChoice(); }
+    std::vector<ListedCert> chosenCerts() const { return m_table->chosenCerts(); }
+
+signals:
+    void SignalEnabledButOk(bool enabled);
+    void SignalCellDoubleClicked(ListedCert cert);
+    void signalDropCertificates();
+
+protected:
+    CertificatesSelectWidget(CertTable::ChoiceMode mode, QWidget* parent);
+
+    virtual bool startReading(int filter) = 0;
+    virtual void addCert(const ListedCert& cert) { m_table->addCert(cert); }
+    virtual void addCatalog(const ADNode&) {}
+    virtual void readingEnded(bool /*cancelled*/) {} // before the user sees a message about a failure
+
+    // Reads a store, or a level of the directory, as GetCertThread does. Nothing while a read is running.
+    void read(const std::wstring& name, int kind, int filter);
+    bool isReading() const { return m_thread != nullptr; }
+
+    // The wait box lets the user cancel: a server may never answer.
+    void showWaitBox(bool visible);
+    virtual void cancel();
+
+    CertTable* const m_table;
+
+private:
+    void slotThreadFinish();
+
+    AddComponentDialog* const m_wait_box;
+    CertThread::Owner<GetCertThread> m_thread; // while it reads
+};

@@ -1,0 +1,160 @@
+#include "picker/tabs/CertsFindSelectWidget.h"
+
+#include "crypto/certificates/CertStore.h"
+#include "gui/messages/MessageBox.h"
+
+#include <QGridLayout>
+#include <QLabel>
+#include <QLineEdit>
+#include <QPushButton>
+#include <QTabWidget>
+
+CertsFindSelectWidget::CertsFindSelectWidget(CertTable::ChoiceMode mode, LDAPDirsObtainerInterface* source, QWidget* parent)
+    : CertificatesSelectWidget(mode, parent),
+      m_source(source ? source : &m_own_domain),
+      m_filter_label(new QLabel),
+      m_search_edit(new QLineEdit),
+      m_search_button(new QPushButton(QIcon(QStringLiteral(":/images/search.png")), {})),
+      m_hint_label(new QLabel)
+{
+    m_table->setActionButtons(CertTable::ShowInfoButton | CertTable::MoveToAddressBookButton);
+    m_search_edit->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+    m_search_edit->setFocus(Qt::OtherFocusReason);
+    m_search_button->setEnabled(false);
+    QFont small = font();
+    small.setPointSize(small.pointSize() - 1);
+    m_hint_label->setFont(small);
+
+    connect(m_table, &CertTable::signalMoveCertification, this, &CertsFindSelectWidget::slotMoveCertification);
+    connect(m_search_edit, &QLineEdit::textChanged, this, &CertsFindSelectWidget::slotEnabledButFind);
+    connect(m_search_button, &QPushButton::clicked, this, &CertsFindSelectWidget::slotMakeCertsFind);
+    connect(&m_search, &FindCertThreadSet::signalFinished, this, &CertsFindSelectWidget::slotFindThreadFinish);
+    connect(&m_search, &FindCertThreadSet::signalAddCert, this, [this](const Cert& cert, const QString& path, int cert_prov) {
+        addCert({cert, CertStoreID(cert_prov, path.toStdWString())});
+    });
+
+    auto* grid = new QGridLayout;
+    grid->setVerticalSpacing(0);
+    grid->addWidget(m_filter_label, 0, 0);
+    grid->addWidget(m_search_edit, 0, 1);
+    grid->addWidget(m_search_button, 0, 2);
+    grid->addWidget(m_hint_label, 1, 0, 1, 2);
+    auto* layout = new QVBoxLayout(this);
+    layout->addLayout(grid);
+    layout->addWidget(m_table);
+    retranslateUi();
+}
+
+void CertsFindSelectWidget::retranslateUi()
+{
+    const auto set_help = [](QWidget& widget, const QString& help) {
+        widget.setToolTip(help);
+        widget.setWhatsThis(help);
+    };
+    m_hint_label->setText(tr("asterics symbol (*) replaces any number of symbols."));
+    m_filter_label->setText(tr("Filter search: "));
+    m_search_button->setText(tr("Search"));
+    set_help(*m_search_edit, tr("Enter user name or email of requred certificates"));
+    set_help(*m_search_button, tr("Start find certificates"));
+    CertificatesSelectWidget::retranslateUi();
+}
+
+void CertsFindSelectWidget::setTabTexts(QTabWidget& tabs, int index)
+{
+    const QString help = tr("Find certificates in Active Directory");
+    tabs.setTabText(index, tr("Find certificates"));
+    tabs.setTabToolTip(index, help);
+    tabs.setTabWhatsThis(index, help);
+}
+
+bool CertsFindSelectWidget::startReading(int)
+{
+    QString text;
+    if (m_source->getDirectories(m_directories, text) == Error::Success)
+        return true;
+    if (!text.isEmpty())
+        showInformationBox(this, messageBoxTitle(tr("Error")), text, QMessageBox::Ok);
+    return false;
+}
+
+void CertsFindSelectWidget::slotEnabledButFind()
+{
+    const bool enabled = !m_search_edit->text().trimmed().isEmpty();
+    m_search_button->setEnabled(enabled);
+    if (enabled)
+        m_search_button->setDefault(true);
+}
+
+void CertsFindSelectWidget::slotMakeCertsFind()
+{
+    QString text = m_search_edit->text();
+    if (text.trimmed().isEmpty()) {
+        showCriticalBox(this, messageBoxTitle(tr("Error")), tr("Wrong search filter string."), QMessageBox::Ok);
+        return;
+    }
+    if (!text.contains(QLatin1Char('*')))
+        text += QLatin1Char('*');
+    m_table->clearCertificates();
+    m_search.createThreads(m_directories, text, LdapStore);
+    m_search_button->setEnabled(false);
+    showWaitBox(true);
+    m_search.start();
+}
+
+void CertsFindSelectWidget::cancel()
+{
+    m_search.forget();
+    showWaitBox(false);
+    slotEnabledButFind();
+}
+
+void CertsFindSelectWidget::slotFindThreadFinish()
+{
+    showWaitBox(false);
+    slotEnabledButFind();
+    if (m_search.lastError() != Error::Success) {
+        showCriticalBoxWithDetails(this, tr("Error"), tr("Certificates search finished with errors on some LDAP directories"),
+                                   m_search.errorLines(), QMessageBox::Ok);
+    } else if (m_table->certs().empty()) {
+        m_search_edit->setFocus(Qt::OtherFocusReason);
+        m_search_edit->selectAll();
+        showInformationBox(this, messageBoxTitle(tr("Information")), tr("Certificates have not been found. No match."),
+                           QMessageBox::Ok);
+    }
+}
+
+void CertsFindSelectWidget::slotMoveCertification(const Cert& cert)
+{
+    const CertStoreID address_book(CurrentUserStore, L"AddressBook");
+    const QString store_name = QString::fromStdWString(address_book.localized_name());
+    const QString error = messageBoxTitle(tr("Error"));
+    CertStore store;
+    int opened = store.open(address_book, true);
+    if (opened != 0 && GetLastError() == ERROR_FILE_NOT_FOUND) {
+        if (!CertRegisterSystemStore(address_book.name().c_str(), address_book.flags(), nullptr, nullptr)) {
+            showCriticalBox(this, error, tr("Create store '%1' error.").arg(store_name), QMessageBox::Ok);
+            return;
+        }
+        opened = store.open(address_book, true);
+    }
+    if (opened != 0) {
+        showCriticalBox(this, error, tr("Open store '%1' error.").arg(store_name), QMessageBox::Ok);
+        return;
+    }
+
+    const auto describe = [&cert](const QString& text) {
+        return text.arg(QString::fromStdWString(cert.get_subject_name()), QString::fromStdWString(cert.get_issuer_name()),
+                        QString::fromStdString(cert.get_valid_to_text()));
+    };
+    Cert found;
+    if (store.find_by_id(cert.get_cert_id(), found) == CertStore::Found) {
+        const QString text = tr("Certificate:\n  Issued To: %1\n  Issued By: %2\n  Date To %3\nis already in the store");
+        showWarningBox(this, messageBoxTitle(tr("Warning")), describe(text), QMessageBox::Ok);
+    } else if (store.add(cert) == 0) {
+        const QString text = tr("Certificate:\n  Issued To: %1\n  Issued By: %2\n  Date To %3\nsuccessfully moved");
+        showInformationBox(this, messageBoxTitle(tr("Information")), describe(text), QMessageBox::Ok);
+    } else {
+        const QString text = tr("Error move certificate:\n  Issued To: %1\n  Issued By: %2\n  Date To %3");
+        showCriticalBox(this, error, describe(text), QMessageBox::Ok);
+    }
+}

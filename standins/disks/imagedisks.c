@@ -531,50 +531,56 @@ static void add_text(uint8_t* answer, uint32_t* end, struct Field* field, const 
     *end += text->Length;
 }
 
+/* The letter's point and the GUID's, those of the two that the query names. False for none. */
+static int answer_points(const struct Volume* volume, IRP* request, NTSTATUS* status)
+{
+    const IO_STACK_LOCATION* place = IoGetCurrentIrpStackLocation(request);
+    const uint32_t size = place->Parameters.DeviceIoControl.InputBufferLength;
+    uint8_t* buffer = request->AssociatedIrp.SystemBuffer;
+    const struct Point query = *(const struct Point*)buffer; /* its texts still stand in the buffer */
+    struct Name name, links[2];
+    int wanted[2];
+    struct Points head = {0};
+    device_name(&name, volume);
+    letter_link(&links[0], volume);
+    guid_link(&links[1], volume);
+    for (int i = 0; i < 2; ++i) {
+        wanted[i] = (i > 0 || volume->letter)
+            && ((query.device.size && asks_for(buffer, size, &query.device, &name.text))
+                || (query.link.size && asks_for(buffer, size, &query.link, &links[i].text)));
+        head.count += wanted[i];
+    }
+    if (head.count == 0)
+        return 0;
+
+    head.size = sizeof head + 2 * (name.text.Length + links[0].text.Length + links[1].text.Length); /* at most */
+    if (place->Parameters.DeviceIoControl.OutputBufferLength < head.size) {
+        memcpy(buffer, &head.size, sizeof head.size);
+        *status = complete(request, STATUS_BUFFER_OVERFLOW, sizeof head.size);
+        return 1;
+    }
+    struct Point* next = head.points;
+    head.size = sizeof head;
+    for (int i = 0; i < 2; ++i)
+        if (wanted[i]) {
+            add_text(buffer, &head.size, &next->device, &name.text);
+            add_text(buffer, &head.size, &next++->link, &links[i].text);
+        }
+    memcpy(buffer, &head, sizeof head);
+    *status = complete(request, STATUS_SUCCESS, head.size);
+    return 1;
+}
+
 /* A query names a link or a device. Lists of everything are left to the manager, without our volumes. */
 static NTSTATUS WINAPI on_manager_control(DEVICE_OBJECT* device, IRP* request)
 {
     const IO_STACK_LOCATION* place = IoGetCurrentIrpStackLocation(request);
-    uint8_t* buffer = request->AssociatedIrp.SystemBuffer;
-    const uint32_t size = place->Parameters.DeviceIoControl.InputBufferLength;
-    const uint32_t room = place->Parameters.DeviceIoControl.OutputBufferLength;
-    const struct Point* query = (const struct Point*)buffer;
-    if (place->Parameters.DeviceIoControl.IoControlCode != QUERY_POINTS || size < sizeof *query)
-        return manager_control(device, request);
-
-    for (struct Volume* volume = volumes; volume < volumes + SLOTS; ++volume) {
-        struct Name name, links[2];
-        int wanted[2];
-        struct Points head = {0};
-        if (!volume->device)
-            continue;
-        device_name(&name, volume);
-        letter_link(&links[0], volume);
-        guid_link(&links[1], volume);
-        for (int i = 0; i < 2; ++i) {
-            wanted[i] = (i > 0 || volume->letter)
-                && ((query->device.size && asks_for(buffer, size, &query->device, &name.text))
-                    || (query->link.size && asks_for(buffer, size, &query->link, &links[i].text)));
-            head.count += wanted[i];
-        }
-        if (head.count == 0)
-            continue;
-        uint32_t end = sizeof head;
-        uint32_t next = 0;
-        head.size = end + 2 * (name.text.Length + links[0].text.Length + links[1].text.Length);
-        if (room < head.size) {
-            memcpy(buffer, &head.size, sizeof head.size);
-            return complete(request, STATUS_BUFFER_OVERFLOW, sizeof head.size);
-        }
-        for (int i = 0; i < 2; ++i)
-            if (wanted[i]) {
-                add_text(buffer, &end, &head.points[next].device, &name.text);
-                add_text(buffer, &end, &head.points[next++].link, &links[i].text);
-            }
-        head.size = end;
-        memcpy(buffer, &head, sizeof head);
-        return complete(request, STATUS_SUCCESS, end);
-    }
+    NTSTATUS status;
+    if (place->Parameters.DeviceIoControl.IoControlCode == QUERY_POINTS
+        && place->Parameters.DeviceIoControl.InputBufferLength >= sizeof(struct Point))
+        for (const struct Volume* volume = volumes; volume < volumes + SLOTS; ++volume)
+            if (volume->device && answer_points(volume, request, &status))
+                return status;
     return manager_control(device, request);
 }
 

@@ -41,6 +41,11 @@ TEST_F(DiskService, TakesAnEmptyPartitionThroughItsLife)
     const std::wstring path = image(L"empty", 16 * MiB);
     const ImageVolumeName empty = m_disks.show(path, 'K');
     uint32_t id = 0;
+    m_disks.behave(empty, REFUSE_LOCK);
+    EXPECT_EQ(encrypt(empty, 'P', DiskCreation::HeaderOnly, id), Error::Busy);
+    EXPECT_TRUE(list().empty());
+    EXPECT_TRUE(exists(L"K:\\"));
+    m_disks.behave(empty, 0);
     ASSERT_EQ(encrypt(empty, 'P', DiskCreation::HeaderOnly, id), Error::Success);
     CPCryptoObjectInfo disk = info(id);
     EXPECT_EQ(disk.state, CryptoObjectState_Closed);
@@ -122,8 +127,20 @@ TEST_F(DiskService, EncryptsAPartitionWithTheFilesThatItHas)
         on_image(one.path, one.judge);
         EXPECT_EQ(this->volume(volume).header_found, VolumeInfo::PartitionHeader);
         ASSERT_EQ(open(id, 'P'), Error::Success);
+        const uint64_t end = info(id).data_size;
+        const uint16_t number = 'P' - 'A' + 1; // of the driver's volume
+        m_driver.set_conversion(number, end, end / 2, true);
         ASSERT_EQ(close(id), Error::Success);
+        EXPECT_EQ(info(id).data_state, EncryptingInPlace);
+        EXPECT_EQ(info(id).data_done, end / 2);
+        ASSERT_EQ(open(id, 'P'), Error::Success);
+        m_driver.set_conversion(number, end, end, false);
+        ASSERT_EQ(close(id), Error::Success);
+        EXPECT_EQ(info(id).data_state, Encrypted);
     }
+    restart_service();
+    for (const CPCryptoObjectInfo& disk : list())
+        EXPECT_EQ(disk.data_state, Encrypted);
 }
 
 TEST_F(DiskService, MakesADriveThatCarriesItsOwnOpener)

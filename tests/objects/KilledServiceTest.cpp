@@ -1,5 +1,5 @@
 #include "common/threads/ScopedHandle.h"
-#include "service/objects/WorkJournal.h"
+#include "service/objects/lists/WorkJournal.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "standins/fmifs/FormatStandIn.h"
 #include "storage/driver/DiskDriverControl.h"

@@ -1,4 +1,4 @@
-#include "service/objects/NetworkShares.h"
+#include "service/objects/drives/NetworkShares.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "service/objects/CryptoObjectInterfaces.h"
-#include "service/objects/VolumeFormatting.h"
-#include "service/objects/WorkJournal.h"
+#include "service/objects/drives/VolumeFormatting.h"
+#include "service/objects/lists/WorkJournal.h"
 
 ErrorCode CryptoObject::choose_file_system(FsType& file_system) const
 {

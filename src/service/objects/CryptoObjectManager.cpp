@@ -1,9 +1,9 @@
 #include "service/objects/CryptoObjectManager.h"
 
 #include "service/log/Logger.h"
-#include "service/objects/TaskUnmountAll.h"
-#include "service/objects/WorkJournal.h"
 #include "service/objects/lists/ObjectList.h"
+#include "service/objects/lists/WorkJournal.h"
+#include "service/objects/tasks/TaskUnmountAll.h"
 
 #include <algorithm>
 #include <stdexcept>

@@ -7,7 +7,7 @@
 #include "common/values/Guid.h"
 #include "crypto/certificates/Cert.h"
 #include "crypto/keys/KeyMaterial.h"
-#include "service/objects/NetworkShares.h"
+#include "service/objects/drives/NetworkShares.h"
 
 #include <string>
 #include <vector>

@@ -2,7 +2,7 @@
 #include "common/text/TextConversion.h"
 #include "common/users/Impersonation.h"
 #include "protocol/records/DiskActionRecords.h"
-#include "service/objects/UserCertificates.h"
+#include "service/objects/protection/UserCertificates.h"
 #include "service/requests/DiskInterface.h"
 #include "storage/volumes/VolumeInformation.h"
 

@@ -1,5 +1,5 @@
 #include "common/streams/File.h"
-#include "service/objects/VolumeFormatting.h"
+#include "service/objects/drives/VolumeFormatting.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "standins/fmifs/FormatStandIn.h"
 #include "tests/common/TemporaryFolder.h"

@@ -3,7 +3,7 @@
 // drive, the format of its encrypted part, and the launcher's copy.
 #pragma once
 
-#include "service/objects/VolumeFormatting.h"
+#include "service/objects/drives/VolumeFormatting.h"
 #include "service/objects/flash/FlashCreator.h"
 #include "service/tasks/Task.h"
 #include "storage/volumes/BlockIODevice.h"

@@ -2,8 +2,8 @@
 
 #include "common/users/Impersonation.h"
 #include "service/log/Logger.h"
-#include "service/objects/UserCertificates.h"
-#include "service/objects/WorkJournal.h"
+#include "service/objects/lists/WorkJournal.h"
+#include "service/objects/protection/UserCertificates.h"
 #include "storage/volumes/MountPoints.h"
 #include "storage/volumes/VolumeInformation.h"
 

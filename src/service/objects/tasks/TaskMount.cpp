@@ -3,7 +3,7 @@
 #include "common/system/Registry.h"
 #include "common/users/UserProcess.h"
 #include "service/log/Logger.h"
-#include "service/objects/WorkJournal.h"
+#include "service/objects/lists/WorkJournal.h"
 #include "storage/driver/DiskDriverControl.h"
 
 #include <windows.h>

@@ -1,8 +1,8 @@
 #include "service/objects/tasks/TaskRemove.h"
 
 #include "service/log/Logger.h"
-#include "service/objects/StoredProtection.h"
-#include "service/objects/WorkJournal.h"
+#include "service/objects/lists/WorkJournal.h"
+#include "service/objects/protection/StoredProtection.h"
 #include "service/tasks/CsrvTaskController.h"
 #include "storage/wiping/FileWiper.h"
 #include "storage/wiping/PartitionWiper.h"

@@ -1,4 +1,4 @@
-#include "service/objects/ScriptVariables.h"
+#include "service/objects/drives/ScriptVariables.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "service/objects/UserCertificates.h"
+#include "service/objects/protection/UserCertificates.h"
 
 #include "common/users/Impersonation.h"
 #include "crypto/certificates/CertStore.h"

@@ -1,4 +1,4 @@
-#include "service/objects/VolumeFormatting.h"
+#include "service/objects/drives/VolumeFormatting.h"
 
 #include "common/threads/Mutex.h"
 #include "common/users/Impersonation.h"

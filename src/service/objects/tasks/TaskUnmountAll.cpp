@@ -1,4 +1,4 @@
-#include "service/objects/TaskUnmountAll.h"
+#include "service/objects/tasks/TaskUnmountAll.h"
 
 void CryptoObjectManager::TaskUnmountAll::run()
 {

@@ -1,4 +1,4 @@
-#include "service/objects/WorkJournal.h"
+#include "service/objects/lists/WorkJournal.h"
 
 #include "common/settings/ProductInfo.h"
 #include "common/threads/Mutex.h"

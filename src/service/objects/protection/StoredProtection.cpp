@@ -1,4 +1,4 @@
-#include "service/objects/StoredProtection.h"
+#include "service/objects/protection/StoredProtection.h"
 
 #include "common/users/Impersonation.h"
 

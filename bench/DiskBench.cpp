@@ -1,4 +1,4 @@
-// A new encrypted disk filled with random bytes, and its destruction by each method, beside plain writes over the
+// A new encrypted disk filled with random bytes, and its destruction by each method, beside plain passes over the
 // whole device. The disk is an image file that the driver of image files shows.
 #include "bench/Seconds.h"
 #include "crypto/random/RandomGeneratorFortuna.h"
@@ -19,20 +19,20 @@ constexpr uint64_t Size = 32 << 20;
 constexpr uint32_t Chunk = 32768; // the system here takes larger ones more slowly
 constexpr int Runs = 3;
 
-void write_plainly(const std::wstring& device)
+void pass_plainly(const std::wstring& device, bool write)
 {
     Volume volume;
     volume.open_device(device);
     volume.seek(0);
-    const std::vector<uint8_t> buffer(Chunk, 0x5A);
+    std::vector<uint8_t> buffer(Chunk, 0x5A);
     for (uint64_t done = 0; done < Size; done += Chunk)
-        volume.write(buffer.data(), Chunk);
+        write ? volume.write(buffer.data(), Chunk) : volume.read(buffer.data(), Chunk);
 }
 
-void print(const char* what, double taken, double plain, int passes)
+void print(const char* what, double taken, double plain)
 {
-    std::printf("%-16s %6.1f MB/s   plain passes %6.1f MB/s   %3.0f %%\n", what, Size / taken / 1e6, Size / plain / passes / 1e6,
-                100 * plain * passes / taken);
+    std::printf("%-16s %6.1f MB/s   plain passes %6.1f MB/s   %3.0f %%\n", what, Size / taken / 1e6, Size / plain / 1e6,
+                100 * plain / taken);
 }
 
 }
@@ -47,7 +47,8 @@ int main()
     {
         ImageDisks disks;
         const std::wstring device = disks.show(image.wstring()).device;
-        const double plain = best_seconds(Runs, [&] { write_plainly(device); });
+        const double written = best_seconds(Runs, [&] { pass_plainly(device, true); });
+        const double read = best_seconds(Runs, [&] { pass_plainly(device, false); });
 
         CryptoDiskBackend backend;
         CryptoHeaderInfo header;
@@ -60,19 +61,19 @@ int main()
             TaskProgress progress;
             result = backend.create(device, CreationMethod::NewRandomVolume, header, progress);
         });
-        print("random bytes", filled, plain, 1);
+        print("random bytes", filled, written);
         if (result != Error::Success)
             return std::printf("error %u\n", result), 1;
 
-        static constexpr struct { const char* name; WipeAlgorithmId id; int passes; } methods[] = {
-            {"GOST R50739-95", WipeAlgorithmId::GOST, 2},
-            {"DoD 5220.22-M", WipeAlgorithmId::DoD, 3},
-            {"NAVSO P-5239-26", WipeAlgorithmId::NAVSO, 4},
+        static constexpr struct { const char* name; WipeAlgorithmId id; int writes; int reads; } methods[] = {
+            {"GOST R50739-95", WipeAlgorithmId::GOST, 2, 0},
+            {"DoD 5220.22-M", WipeAlgorithmId::DoD, 2, 1},
+            {"NAVSO P-5239-26", WipeAlgorithmId::NAVSO, 3, 1},
         };
         for (const auto& method : methods) {
             const auto algorithm = WipeAlgorithm::create(method.id, result);
             const double wiped = best_seconds(Runs, [&] { result = PartitionWiper(*algorithm).wipe(device, nullptr); });
-            print(method.name, wiped, plain, method.passes);
+            print(method.name, wiped, method.writes * written + method.reads * read);
             if (result != Error::Success)
                 return std::printf("error %u\n", result), 1;
         }

@@ -1,5 +1,6 @@
 #include "service/core/VolumeEvents.h"
 
+#include "service/devices/DriverEventsHandler.h"
 #include "service/objects/CryptoObjectManager.h"
 #include "service/users/UserManager.h"
 #include "storage/volumes/VolumeInformation.h"
@@ -96,7 +97,8 @@ protected:
     TemporaryFolder folder;
     Partition partition;
     Indifferent observer;
-    UserManager users{observer};
+    DriverEventsHandler devices;
+    UserManager users{observer, devices};
     CryptoObjectManager disks{[this](CryptoObjectKind kind, CryptoObject::Observer* keeper) {
                                   return std::make_shared<CryptoObject>(kind, std::make_unique<PartitionStorage>(partition), keeper);
                               }, L"CryptoDisks"};

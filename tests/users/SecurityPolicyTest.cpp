@@ -1,6 +1,7 @@
 #include "common/results/ErrorCodeException.h"
 #include "common/streams/File.h"
 #include "common/streams/StreamBuffer.h"
+#include "service/devices/DriverEventsHandler.h"
 #include "service/users/SecurityPolicyConfig.h"
 #include "service/users/UserContext.h"
 #include "tests/certificates/MadeCertificates.h"
@@ -78,14 +79,15 @@ TEST(SecurityPolicyFile, SavedPolicyComesBackAtTheNextStart)
     const TemporaryFolder folder;
     const std::wstring path = folder / L"new folder\\policy.pol";
     const SecurityPolicy policy = made_policy();
-    UserContext user({L"anna", L"office"});
+    DriverEventsHandler devices;
+    UserContext user({L"anna", L"office"}, devices);
     EXPECT_EQ(user.store_security_policy(policy), Error::NotConnected); // there is no file for it yet
     user.load_security_policy(path);
     EXPECT_EQ(user.security_policy()->permissions().bits(), 0u);
     ASSERT_EQ(user.store_security_policy({}), Error::Success);
     ASSERT_EQ(user.store_security_policy(policy), Error::Success);
 
-    UserContext later({L"anna", L"office"});
+    UserContext later({L"anna", L"office"}, devices);
     later.load_security_policy(path);
     expect_equal(*later.security_policy(), policy);
 

@@ -9,6 +9,7 @@
 #include "protocol/pipe/CPServerPipe.h"
 #include "service/core/TovexOptions.h"
 #include "service/core/sessions/SessionManager.h"
+#include "service/devices/DriverEventsHandler.h"
 #include "service/objects/ObjectsUpdater.h"
 #include "service/tasks/Task.h"
 #include "service/users/UserManager.h"
@@ -161,7 +162,8 @@ protected:
 
     UserIdentity me;
     NoObserver observer;
-    UserManager users{observer};
+    DriverEventsHandler devices;
+    UserManager users{observer, devices};
     SharedRequests shared;
     ObjectsUpdater updater;
 

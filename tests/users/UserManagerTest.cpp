@@ -1,6 +1,7 @@
 #include "common/paths/Folders.h"
 #include "common/settings/ProductInfo.h"
 #include "crypto/certificates/CertStore.h"
+#include "service/devices/DriverEventsHandler.h"
 #include "service/log/Logger.h"
 #include "service/log/LogTarget.h"
 #include "service/users/UserManager.h"
@@ -80,7 +81,8 @@ protected:
     // Everybody who is at the computer, by terminal session.
     std::map<uint32_t, UserIdentity> people{{1, anna}, {2, boris}, {3, anna}};
     Events events;
-    UserManager users{events, [this](uint32_t session, UserIdentity& user) {
+    DriverEventsHandler devices;
+    UserManager users{events, devices, [this](uint32_t session, UserIdentity& user) {
                           user = people.at(session);
                           return Error::Success;
                       }};

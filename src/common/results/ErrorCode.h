@@ -56,6 +56,10 @@ inline constexpr ErrorCode OtherObject = 57; // the container file carries anoth
 inline constexpr ErrorCode NoPrivateKey = 63;
 inline constexpr ErrorCode WrongKeyLength = 65;
 inline constexpr ErrorCode PathBufferOverflow = 67;
+inline constexpr ErrorCode PortNotConnected = 124; // the filter driver is not there
+inline constexpr ErrorCode ReplyNotSent = 125;     // to the filter driver
+inline constexpr ErrorCode CommandRefused = 126;   // the filter driver denies access to it
+inline constexpr ErrorCode MessageTooShort = 127;  // of the filter driver, without a whole head
 }
 
 // The ErrorCode of an errno value of the C run time; Failure for the ones that have none.

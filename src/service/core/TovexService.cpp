@@ -113,7 +113,8 @@ ErrorCode TovexService::init_parts()
     if (result == Error::Success)
         result = m_disks.load(service, list_path, keys);
     m_flash_creator.init(&m_users);
-    // Device control starts here when there is one.
+    if (result == Error::Success && edition_class(get_product_info().edition) == DeviceControlClass)
+        result = m_devices.start(TovexOptionsGlobal::instance().shadow_folder);
     m_updater.add_source(m_disks.update_interface());
     m_updater.add_source(m_containers.update_interface());
     return result;
@@ -131,6 +132,7 @@ void TovexService::on_stop()
     if (m_device_notifications)
         UnregisterDeviceNotification(std::exchange(m_device_notifications, nullptr));
     m_users.logout_all();
+    m_devices.stop();
     m_updater.remove_source(m_containers.update_interface());
     m_updater.remove_source(m_disks.update_interface());
     m_containers.close_down();

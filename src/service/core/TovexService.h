@@ -7,6 +7,7 @@
 #include "service/core/UserManagerObserver.h"
 #include "service/core/VolumeEvents.h"
 #include "service/core/sessions/SessionManager.h"
+#include "service/devices/DriverEventsHandler.h"
 #include "service/log/LogInterface.h"
 #include "service/log/LogsManager.h"
 #include "service/objects/CryptoObjectManager.h"
@@ -35,7 +36,8 @@ private:
 
     // Each may use what stands above it, for as long as it lives itself.
     LogsManager m_logs;
-    UserManager m_users{m_user_observer}; // which is not called before `init`
+    DriverEventsHandler m_devices;
+    UserManager m_users{m_user_observer, m_devices}; // the observer is not called before `init`
     CryptoObjectManager m_disks;
     CryptoObjectManager m_containers;
     ObjectsUpdater m_updater;

@@ -3,8 +3,12 @@
 #include "common/paths/Folders.h"
 #include "common/paths/Paths.h"
 #include "common/streams/File.h"
+#include "common/system/ComputerNames.h"
+#include "common/text/TextConversion.h"
 #include "crypto/certificates/CertStore.h"
 #include "crypto/certificates/ldap/LDAPDirectorySettings.h"
+#include "service/core/TovexOptions.h"
+#include "service/devices/DriverEventsHandler.h"
 #include "service/log/Logger.h"
 #include "service/users/SecurityPolicyConfig.h"
 
@@ -32,9 +36,15 @@ ErrorCode write_policy_file(const std::wstring& path, const SecurityPolicy& poli
 
 }
 
-UserContext::UserContext(UserIdentity identity)
-    : m_identity(std::move(identity)), m_policy(std::make_shared<SecurityPolicy>())
+UserContext::UserContext(UserIdentity identity, DriverEventsHandler& devices)
+    : m_identity(std::move(identity)), m_devices(devices), m_policy(std::make_shared<SecurityPolicy>())
 {
+    m_devices.add_logs_sender(*this);
+}
+
+UserContext::~UserContext()
+{
+    m_devices.remove_logs_sender(*this);
 }
 
 std::shared_ptr<const SecurityPolicy> UserContext::security_policy() const
@@ -133,4 +143,74 @@ ErrorCode UserContext::set_ldap_directories(const std::vector<uint8_t>& blob)
     if (result == Error::Success)
         m_ldap_directories.own_first = settings.priority == 1;
     return result;
+}
+
+void UserContext::set_control_center(std::shared_ptr<ControlCenterSession> session)
+{
+    const MutexLock lock(m_lock);
+    m_control_center.swap(session);
+}
+
+std::shared_ptr<ControlCenterSession> UserContext::control_center() const
+{
+    const MutexLock lock(m_lock);
+    return m_control_center;
+}
+
+uint8_t UserContext::control_connection_state() const
+{
+    static constexpr uint8_t shown[] = {0, 1, 0, 1, 1, 2};
+    const auto session = control_center();
+    const uint32_t state = session ? session->state() : 0;
+    return state < std::size(shown) ? shown[state] : 0;
+}
+
+std::wstring UserContext::group_name() const
+{
+    return TovexOptionsGlobal::instance().group;
+}
+
+std::wstring UserContext::computer_name() const
+{
+    std::wstring name;
+    return computer_dns_name(name) == Error::Success ? name : L"";
+}
+
+void UserContext::set_device_policy(const DevicePolicy& policy)
+{
+    m_devices.set_device_policy(policy);
+}
+
+void UserContext::file_created(const std::wstring& path, const std::wstring& device, uint32_t time)
+{
+    log_file_access(501026, "create", path, device, time);
+}
+
+void UserContext::file_read(const std::wstring& path, const std::wstring& device, uint32_t time)
+{
+    log_file_access(501028, "read", path, device, time);
+}
+
+void UserContext::file_modified(const std::wstring& path, const std::wstring& device, uint32_t time)
+{
+    log_file_access(501027, "modify", path, device, time);
+}
+
+void UserContext::file_removed(const std::wstring& path, const std::wstring& device, uint32_t time)
+{
+    log_file_access(501029, "remove", path, device, time);
+}
+
+void UserContext::log_file_access(uint32_t code, const char* verb, const std::wstring& path, const std::wstring& device,
+                                  uint32_t time) const
+{
+    const auto session = control_center();
+    std::string path_text, device_text, name, domain;
+    if (!session || wide_to_utf8(path, path_text) != 0 || wide_to_utf8(device, device_text) != 0
+        || wide_to_utf8(m_identity.name, name) != 0 || wide_to_utf8(m_identity.domain, domain) != 0)
+        return;
+    LogMessage message;
+    message.set(DateTime(time), 0, code, domain, name,
+                "File '" + path_text + "' was " + verb + " on device '" + device_text + '\'');
+    session->write_log(message);
 }

@@ -5,6 +5,8 @@
 
 #include "common/threads/Mutex.h"
 #include "common/users/UserIdentity.h"
+#include "service/devices/FileAccessLog.h"
+#include "service/users/ControlCenterSession.h"
 #include "service/users/SecurityPolicy.h"
 
 #include <atomic>
@@ -12,7 +14,11 @@
 #include <string>
 #include <vector>
 
-class UserContext {
+class DriverEventsHandler;
+
+class UserContext final : public ControlCenterSession::SysUtilsInterface,
+                          public ControlCenterSession::PermissionDeviceInterface,
+                          LogsSenderInterface {
 public:
     // Directories for certificate searches as central management prescribes them to the user.
     struct LdapDirectories {
@@ -20,7 +26,11 @@ public:
         bool own_first = true;     // the service's own directories go before these
     };
 
-    explicit UserContext(UserIdentity identity);
+    // From now on this user's central management is told of the accesses to files on removable devices.
+    UserContext(UserIdentity identity, DriverEventsHandler& devices);
+    ~UserContext();
+    UserContext(const UserContext&) = delete;
+    UserContext& operator=(const UserContext&) = delete;
 
     const UserIdentity& identity() const { return m_identity; }
 
@@ -42,16 +52,35 @@ public:
     ErrorCode store_security_policy(const SecurityPolicy& policy);
 
     LdapDirectories ldap_directories() const;
-    ErrorCode set_ldap_directories(const std::vector<uint8_t>& blob); // kept even if it cannot be decoded
+
+    void set_control_center(std::shared_ptr<ControlCenterSession> session); // null when it has ended
+    uint8_t control_connection_state() const; // as clients see it: 0 none, 1 on its way, 2 connected
+
+    // For that session.
+    const UserIdentity& user_identity() const override { return m_identity; }
+    std::wstring group_name() const override;
+    std::wstring computer_name() const override;
+    ErrorCode set_security_policy(const SecurityPolicy& policy) override { return store_security_policy(policy); }
+    ErrorCode set_ldap_directories(const std::vector<uint8_t>& blob) override; // kept even if it cannot be decoded
+    void set_device_policy(const DevicePolicy& policy) override;
 
 private:
+    void file_created(const std::wstring& path, const std::wstring& device, uint32_t time) override;
+    void file_read(const std::wstring& path, const std::wstring& device, uint32_t time) override;
+    void file_modified(const std::wstring& path, const std::wstring& device, uint32_t time) override;
+    void file_removed(const std::wstring& path, const std::wstring& device, uint32_t time) override;
+    void log_file_access(uint32_t code, const char* verb, const std::wstring& path, const std::wstring& device, uint32_t time) const;
+
+    std::shared_ptr<ControlCenterSession> control_center() const;
     void set_policy(const SecurityPolicy& policy);
 
     const UserIdentity m_identity;
     std::atomic<bool> m_logged_off = false;
+    DriverEventsHandler& m_devices;
 
     mutable Mutex m_lock; // guards what follows
     std::shared_ptr<const SecurityPolicy> m_policy;
     std::wstring m_policy_file;
     LdapDirectories m_ldap_directories;
+    std::shared_ptr<ControlCenterSession> m_control_center;
 };

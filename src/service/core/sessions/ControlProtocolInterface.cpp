@@ -56,6 +56,7 @@ void ControlProtocolInterface::on_control_mode_info(const CPMControlModeInfoReq&
 {
     CPMControlModeInfoReply reply;
     reply.control_mode = uint8_t(m_users.control_mode());
+    reply.management_state = m_user->control_connection_state();
     reply.management_address = m_users.control_center();
     session.send(reply);
 }

@@ -1,0 +1,27 @@
+// Device.h
+// A removable USB disk that the filter driver has announced.
+#pragma once
+
+#include "common/threads/ScopedHandle.h"
+
+#include <cstdint>
+#include <list>
+#include <string>
+
+// A shadow copy that is being written.
+struct ShadowWriteRecord {
+    ScopedHandle handle;
+    std::wstring relative_path; // of the file on the device
+};
+
+struct Device {
+    std::wstring vendor;
+    std::wstring product;
+    std::wstring revision;
+    std::wstring instance_id; // names the device for as long as it exists, whatever it is plugged into
+    std::wstring interface_path;
+    std::wstring shadow_folder; // of this connection; empty when it has none
+    uint32_t number = 0; // the system's number of the disk, in all messages of the driver
+    bool encrypted = false; // it carries the header of an encrypted object
+    std::list<ShadowWriteRecord> open_copies;
+};

@@ -1,0 +1,102 @@
+#include "service/devices/ShadowFolder.h"
+
+#include "common/paths/PathBuffer.h"
+#include "common/streams/File.h"
+#include "common/text/Hexadecimal.h"
+#include "common/text/TextConversion.h"
+#include "common/users/UserIdentity.h"
+#include "common/values/DateTime.h"
+#include "service/devices/Device.h"
+
+#include <QCryptographicHash>
+#include <windows.h>
+
+namespace {
+
+std::wstring or_else(const std::wstring& text, const wchar_t* replacement)
+{
+    return text.empty() ? replacement : text;
+}
+
+std::wstring account_text()
+{
+    UserIdentity service;
+    if (service.current() != Error::Success)
+        return L"unknown_user";
+    return or_else(service.name, L"unknown_login") + L'@' + or_else(service.domain, L"localhost");
+}
+
+std::wstring device_text(const std::wstring& instance_id)
+{
+    const QByteArray digest = QCryptographicHash::hash(
+        QByteArray::fromRawData(reinterpret_cast<const char*>(instance_id.data()), int(instance_id.size() * sizeof(wchar_t))),
+        QCryptographicHash::Sha1);
+    return bytes_to_hex_wstring(digest.constData(), size_t(digest.size()));
+}
+
+std::wstring time_text()
+{
+    std::wstring text;
+    ansi_to_wide(DateTime::now().format("%d-%m-%Y %H-%M-%S"), text);
+    return or_else(text, L"unknown_date");
+}
+
+ErrorCode write_identity(const std::wstring& path, const std::wstring& instance_id)
+{
+    std::string text;
+    wide_to_utf8(instance_id, text);
+    File file;
+    const ErrorCode result = file.create(path, File::WriteOnly, true);
+    return result == Error::Success ? file.write(text.data(), text.size()) : result;
+}
+
+}
+
+std::wstring shadow_root_path(const std::wstring& folder)
+{
+    std::wstring path(GetFullPathNameW(folder.c_str(), 0, nullptr, nullptr), L'\0');
+    path.resize(GetFullPathNameW(folder.c_str(), DWORD(path.size()), path.data(), nullptr));
+    while (path.ends_with(L'\\'))
+        path.pop_back();
+    return path;
+}
+
+ErrorCode make_shadow_folder(const std::wstring& root, const Device& device, std::wstring& folder)
+{
+    PathBuffer device_folder(root);
+    device_folder.append(account_text());
+    device_folder.append(device_text(device.instance_id));
+    PathBuffer identity = device_folder, connection = device_folder;
+    identity.append(L"device.txt");
+    connection.append(time_text());
+    if (connection.status() != Error::Success)
+        return connection.status();
+
+    ErrorCode result = create_directories(device_folder.c_str());
+    if (result == Error::Success)
+        result = write_identity(identity.c_str(), device.instance_id);
+    if (result == Error::Success)
+        result = create_directories(connection.c_str());
+    if (result == Error::Success)
+        folder = connection.c_str();
+    return result;
+}
+
+std::wstring path_on_device(const std::wstring& path)
+{
+    return path.substr(path.find(L':') + 1); // all of it without a colon
+}
+
+std::wstring shadow_file_path(const std::wstring& folder, const std::wstring& relative_path)
+{
+    // The system takes a name of points and blanks for "." or "..".
+    constexpr const wchar_t* separators = L"\\/";
+    for (size_t start = 0; start < relative_path.size();) {
+        const size_t end = std::min(relative_path.find_first_of(separators, start), relative_path.size());
+        const std::wstring name = relative_path.substr(start, end - start);
+        if (!name.empty() && name.find_first_not_of(L". ") == name.npos)
+            return {};
+        start = end + 1;
+    }
+    return folder.empty() ? folder : folder + relative_path;
+}

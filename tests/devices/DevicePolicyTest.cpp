@@ -6,6 +6,7 @@
 #include "service/core/TovexService.h"
 #include "service/devices/DeviceIdentification.h"
 #include "service/users/UserManager.h"
+#include "tests/users/ManagedParts.h"
 #include "tests/users/TerminalSessions.h"
 
 using namespace testing;
@@ -132,7 +133,8 @@ TEST_F(WatchedDrive, FollowsThePolicyOfTheUserWhoCameLast)
     const UserIdentity anna{L"anna", L"office"}, boris{L"boris", L"office"};
     const TerminalSessions sessions("1 user\n");
     NoObserver observer;
-    UserManager users(observer, devices, [&](uint32_t session, UserIdentity& user) {
+    ManagedParts others;
+    UserManager users(observer, {devices, others.red_button}, [&](uint32_t session, UserIdentity& user) {
         user = session == 1 ? anna : boris;
         return Error::Success;
     });

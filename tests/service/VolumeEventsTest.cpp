@@ -1,11 +1,11 @@
 #include "service/core/VolumeEvents.h"
 
-#include "service/devices/DriverEventsHandler.h"
 #include "service/objects/CryptoObjectManager.h"
 #include "service/users/UserManager.h"
 #include "storage/volumes/VolumeInformation.h"
 #include "tests/common/TemporaryFolder.h"
 #include "tests/service/WindowsService.h"
+#include "tests/users/ManagedParts.h"
 
 #include <gtest/gtest.h>
 
@@ -97,8 +97,8 @@ protected:
     TemporaryFolder folder;
     Partition partition;
     Indifferent observer;
-    DriverEventsHandler devices;
-    UserManager users{observer, devices};
+    ManagedParts managed;
+    UserManager users{observer, managed};
     CryptoObjectManager disks{[this](CryptoObjectKind kind, CryptoObject::Observer* keeper) {
                                   return std::make_shared<CryptoObject>(kind, std::make_unique<PartitionStorage>(partition), keeper);
                               }, L"CryptoDisks"};

@@ -1,11 +1,11 @@
 #include "common/results/ErrorCodeException.h"
 #include "common/streams/File.h"
 #include "common/streams/StreamBuffer.h"
-#include "service/devices/DriverEventsHandler.h"
 #include "service/users/SecurityPolicyConfig.h"
 #include "service/users/UserContext.h"
 #include "tests/certificates/MadeCertificates.h"
 #include "tests/common/TemporaryFolder.h"
+#include "tests/users/ManagedParts.h"
 
 #include <gmock/gmock.h>
 
@@ -79,15 +79,15 @@ TEST(SecurityPolicyFile, SavedPolicyComesBackAtTheNextStart)
     const TemporaryFolder folder;
     const std::wstring path = folder / L"new folder\\policy.pol";
     const SecurityPolicy policy = made_policy();
-    DriverEventsHandler devices;
-    UserContext user({L"anna", L"office"}, devices);
+    ManagedParts managed;
+    UserContext user({L"anna", L"office"}, managed);
     EXPECT_EQ(user.store_security_policy(policy), Error::NotConnected); // there is no file for it yet
     user.load_security_policy(path);
     EXPECT_EQ(user.security_policy()->permissions().bits(), 0u);
     ASSERT_EQ(user.store_security_policy({}), Error::Success);
     ASSERT_EQ(user.store_security_policy(policy), Error::Success);
 
-    UserContext later({L"anna", L"office"}, devices);
+    UserContext later({L"anna", L"office"}, managed);
     later.load_security_policy(path);
     expect_equal(*later.security_policy(), policy);
 

@@ -9,7 +9,6 @@
 #include "protocol/pipe/CPServerPipe.h"
 #include "service/core/TovexOptions.h"
 #include "service/core/sessions/SessionManager.h"
-#include "service/devices/DriverEventsHandler.h"
 #include "service/objects/ObjectsUpdater.h"
 #include "service/tasks/Task.h"
 #include "service/users/UserManager.h"
@@ -17,6 +16,7 @@
 #include "tests/certificates/MadeCertificates.h"
 #include "tests/common/HiddenText.h"
 #include "tests/common/TemporaryFolder.h"
+#include "tests/users/ManagedParts.h"
 
 #include <gmock/gmock.h>
 
@@ -139,6 +139,7 @@ protected:
     {
         auto options = std::make_unique<TovexOptions>();
         options->options_file = m_folder / L"tovex.ini";
+        options->group = L"accounting";
         TovexOptionsGlobal::publish(std::move(options));
         users.init(L"", "center.example");
         ASSERT_EQ(me.current(), Error::Success);
@@ -162,8 +163,8 @@ protected:
 
     UserIdentity me;
     NoObserver observer;
-    DriverEventsHandler devices;
-    UserManager users{observer, devices};
+    ManagedParts managed;
+    UserManager users{observer, managed};
     SharedRequests shared;
     ObjectsUpdater updater;
 
@@ -345,6 +346,44 @@ TEST_F(Sessions, DirectoriesAreTheServicesOwnUnlessOthersArePrescribed)
     EXPECT_EQ(set(0, L"ldap_directories", own), Error::InvalidArgument);
     EXPECT_EQ(set(1, L"local_ldap_directories", own), Error::InvalidArgument);
     EXPECT_EQ(set(0, L"tovex_objects_data_updating", {}), Error::InvalidArgument);
+}
+
+TEST_F(Sessions, CentralManagementReachesItsUser)
+{
+    struct Center final : ControlCenterSession {
+        uint32_t now = 0;
+        uint32_t state() const override { return now; }
+        void write_log(const LogMessage&) override {}
+    };
+    Greeted client;
+    const auto center = std::make_shared<Center>();
+    const auto shown = [&](uint32_t state) {
+        center->now = state;
+        CPMControlModeInfoReply info;
+        EXPECT_EQ(client.ask(CPMControlModeInfoReq(), info), Error::Success);
+        return int(info.management_state);
+    };
+    EXPECT_EQ(shown(5), 0) << "before it is there";
+    my_context()->set_control_center(center);
+    EXPECT_THAT((std::vector{shown(0), shown(1), shown(2), shown(3), shown(4), shown(5), shown(6)}), ElementsAre(0, 1, 0, 1, 1, 2, 0));
+
+    ControlCenterSession::SysUtilsInterface& user = *my_context();
+    EXPECT_EQ(user.user_identity(), me);
+    EXPECT_EQ(user.group_name(), L"accounting");
+    ASSERT_EQ(managed.red_button.load(TovexOptionsGlobal::instance().options_file), Error::Success);
+    RedButtonSettings settings;
+    settings.enabled = true;
+    StreamBuffer record;
+    FormatStream stream(&record);
+    settings.write(stream);
+    EXPECT_EQ(user.set_red_button_settings(record.bytes(), true), Error::Success);
+    record.bytes()[0] = 2;
+    EXPECT_EQ(user.set_red_button_settings(record.bytes(), true), Error::UnsupportedVersion);
+    RedButtonSettings current;
+    bool from_central = false;
+    managed.red_button.get_settings(current, from_central);
+    EXPECT_EQ(current, settings);
+    EXPECT_TRUE(from_central);
 }
 
 TEST_F(Sessions, ObjectsAreUpdatedWhileAClientThatAskedForItIsThere)

@@ -1,12 +1,12 @@
 #include "common/paths/Folders.h"
 #include "common/settings/ProductInfo.h"
 #include "crypto/certificates/CertStore.h"
-#include "service/devices/DriverEventsHandler.h"
 #include "service/log/Logger.h"
 #include "service/log/LogTarget.h"
 #include "service/users/UserManager.h"
 #include "tests/certificates/MadeCertificates.h"
 #include "tests/common/TemporaryFolder.h"
+#include "tests/users/ManagedParts.h"
 #include "tests/users/TerminalSessions.h"
 
 #include <gmock/gmock.h>
@@ -81,8 +81,8 @@ protected:
     // Everybody who is at the computer, by terminal session.
     std::map<uint32_t, UserIdentity> people{{1, anna}, {2, boris}, {3, anna}};
     Events events;
-    DriverEventsHandler devices;
-    UserManager users{events, devices, [this](uint32_t session, UserIdentity& user) {
+    ManagedParts managed;
+    UserManager users{events, managed, [this](uint32_t session, UserIdentity& user) {
                           user = people.at(session);
                           return Error::Success;
                       }};

@@ -37,14 +37,14 @@ private:
     // Each may use what stands above it, for as long as it lives itself.
     LogsManager m_logs;
     DriverEventsHandler m_devices;
-    UserManager m_users{m_user_observer, m_devices}; // the observer is not called before `init`
+    RedButtonCryptoObjectsActionsFactory m_red_button_objects{m_disks, m_containers}; // not used before `on_start`
+    RedButtonManager m_red_button{m_red_button_objects};
+    UserManager m_users{m_user_observer, {m_devices, m_red_button}}; // the observer is not called before `init`
     CryptoObjectManager m_disks;
     CryptoObjectManager m_containers;
     ObjectsUpdater m_updater;
     UserManagerObserver m_user_observer{m_disks, m_containers, m_updater, m_users};
     VolumeEvents m_volumes;
-    RedButtonCryptoObjectsActionsFactory m_red_button_objects{m_disks, m_containers};
-    RedButtonManager m_red_button{m_red_button_objects};
 
     LogInterface m_log_requests{m_logs};
     FlashCreator m_flash_creator;

@@ -22,6 +22,7 @@ public:
         virtual std::wstring group_name() const = 0;
         virtual std::wstring computer_name() const = 0; // fully qualified; empty when the system cannot tell
         virtual ErrorCode set_security_policy(const SecurityPolicy& policy) = 0;
+        virtual ErrorCode set_red_button_settings(const std::vector<uint8_t>& record, bool from_central) = 0;
         virtual ErrorCode set_ldap_directories(const std::vector<uint8_t>& directories) = 0;
 
     protected:

@@ -10,6 +10,7 @@
 #include "service/core/TovexOptions.h"
 #include "service/devices/DriverEventsHandler.h"
 #include "service/log/Logger.h"
+#include "service/redbutton/RedButtonManager.h"
 #include "service/users/SecurityPolicyConfig.h"
 
 namespace {
@@ -36,15 +37,21 @@ ErrorCode write_policy_file(const std::wstring& path, const SecurityPolicy& poli
 
 }
 
-UserContext::UserContext(UserIdentity identity, DriverEventsHandler& devices)
-    : m_identity(std::move(identity)), m_devices(devices), m_policy(std::make_shared<SecurityPolicy>())
+UserContext::UserContext(UserIdentity identity, const ManagedServices& managed)
+    : m_identity(std::move(identity)), m_managed(managed), m_policy(std::make_shared<SecurityPolicy>())
 {
-    m_devices.add_logs_sender(*this);
+    m_managed.devices.add_logs_sender(*this);
 }
 
 UserContext::~UserContext()
 {
-    m_devices.remove_logs_sender(*this);
+    m_managed.devices.remove_logs_sender(*this);
+}
+
+void UserContext::log_off()
+{
+    m_logged_off = true;
+    m_managed.devices.remove_logs_sender(*this);
 }
 
 std::shared_ptr<const SecurityPolicy> UserContext::security_policy() const
@@ -176,9 +183,16 @@ std::wstring UserContext::computer_name() const
     return computer_dns_name(name) == Error::Success ? name : L"";
 }
 
+ErrorCode UserContext::set_red_button_settings(const std::vector<uint8_t>& record, bool from_central)
+{
+    RedButtonSettings settings;
+    const ErrorCode result = settings.from_bytes(record);
+    return result == Error::Success ? m_managed.red_button.set_settings(settings, from_central) : result;
+}
+
 void UserContext::set_device_policy(const DevicePolicy& policy)
 {
-    m_devices.set_device_policy(policy);
+    m_managed.devices.set_device_policy(policy);
 }
 
 void UserContext::file_created(const std::wstring& path, const std::wstring& device, uint32_t time)

@@ -7,14 +7,13 @@
 #include "common/users/UserIdentity.h"
 #include "service/devices/FileAccessLog.h"
 #include "service/users/ControlCenterSession.h"
+#include "service/users/ManagedServices.h"
 #include "service/users/SecurityPolicy.h"
 
 #include <atomic>
 #include <memory>
 #include <string>
 #include <vector>
-
-class DriverEventsHandler;
 
 class UserContext final : public ControlCenterSession::SysUtilsInterface,
                           public ControlCenterSession::PermissionDeviceInterface,
@@ -27,7 +26,7 @@ public:
     };
 
     // From now on this user's central management is told of the accesses to files on removable devices.
-    UserContext(UserIdentity identity, DriverEventsHandler& devices);
+    UserContext(UserIdentity identity, const ManagedServices& managed);
     ~UserContext();
     UserContext(const UserContext&) = delete;
     UserContext& operator=(const UserContext&) = delete;
@@ -35,7 +34,7 @@ public:
     const UserIdentity& identity() const { return m_identity; }
 
     // From the logoff on nothing is done for the user any more. A new logon makes a new context.
-    void log_off() { m_logged_off = true; }
+    void log_off();
     bool is_logged_off() const { return m_logged_off; }
 
     // The policy of this moment; a change makes a new one.
@@ -61,6 +60,7 @@ public:
     std::wstring group_name() const override;
     std::wstring computer_name() const override;
     ErrorCode set_security_policy(const SecurityPolicy& policy) override { return store_security_policy(policy); }
+    ErrorCode set_red_button_settings(const std::vector<uint8_t>& record, bool from_central) override;
     ErrorCode set_ldap_directories(const std::vector<uint8_t>& blob) override; // kept even if it cannot be decoded
     void set_device_policy(const DevicePolicy& policy) override;
 
@@ -76,7 +76,7 @@ private:
 
     const UserIdentity m_identity;
     std::atomic<bool> m_logged_off = false;
-    DriverEventsHandler& m_devices;
+    const ManagedServices m_managed;
 
     mutable Mutex m_lock; // guards what follows
     std::shared_ptr<const SecurityPolicy> m_policy;

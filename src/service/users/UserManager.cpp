@@ -24,8 +24,8 @@ void log_login(uint32_t code, const wchar_t* format, const UserIdentity& user)
 
 }
 
-UserManager::UserManager(Observer& observer, DriverEventsHandler& devices, Identify identify)
-    : m_observer(observer), m_devices(devices), m_identify(std::move(identify))
+UserManager::UserManager(Observer& observer, const ManagedServices& managed, Identify identify)
+    : m_observer(observer), m_managed(managed), m_identify(std::move(identify))
 {
 }
 
@@ -106,7 +106,7 @@ void UserManager::on_logon(uint32_t terminal_session)
 
 std::shared_ptr<UserContext> UserManager::create_context(const UserIdentity& user) const
 {
-    auto context = std::make_shared<UserContext>(user, m_devices);
+    auto context = std::make_shared<UserContext>(user, m_managed);
     if (m_control_mode == ControlMode::MasterCertificateFile)
         context->load_master_certificates(m_master_certificate_file);
     else

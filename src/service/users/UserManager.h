@@ -37,7 +37,7 @@ public:
     // Whose terminal session it is; called while the thread acts as that user.
     using Identify = std::function<ErrorCode(uint32_t terminal_session, UserIdentity& user)>;
 
-    explicit UserManager(Observer& observer, DriverEventsHandler& devices, Identify identify = identify_thread);
+    explicit UserManager(Observer& observer, const ManagedServices& managed, Identify identify = identify_thread);
     ~UserManager();
     UserManager(const UserManager&) = delete;
     UserManager& operator=(const UserManager&) = delete;
@@ -75,7 +75,7 @@ private:
     void log_out_leavers();
 
     Observer& m_observer;
-    DriverEventsHandler& m_devices;
+    const ManagedServices m_managed;
     const Identify m_identify;
     ControlMode m_control_mode = ControlMode::NotInitialised;
     std::wstring m_master_certificate_file;

@@ -1,4 +1,5 @@
 #include "client/connection/CPQtConnectionPipe.h"
+#include "client/objects/ObjectManager.h"
 #include "client/service/ServiceRequests.h"
 #include "protocol/messages/SessionMessages.h"
 #include "tests/client/ScriptedService.h"
@@ -43,6 +44,10 @@ protected:
     std::atomic<int> losses = 0;
     QMetaObject::Connection counting = QObject::connect(
         &pipe, &CPQtConnectionPipe::disconnected, &pipe, [this] { ++losses; }, Qt::DirectConnection);
+};
+
+class Manager final : public ObjectManager {
+    void getTaskErrorText(uint16_t, QString&) override {}
 };
 
 class RealService : public Connection {
@@ -110,6 +115,32 @@ TEST_F(RealService, AnswersTwoThreadsThatAskAtOnceEachItsOwnQuestion)
     EXPECT_EQ(losses, 0);
 }
 
+TEST_F(RealService, AnswersWhatEveryWindowAsks)
+{
+    QString text, server;
+    const ServiceRequests service_requests(&pipe);
+    int mode = -1, connected = -1;
+    EXPECT_EQ(service_requests.setObjectsDataUpdating(text), Error::Success) << text.toStdString();
+    EXPECT_EQ(service_requests.getControlModeInfo(mode, connected, server, text), Error::Success) << text.toStdString();
+    CertList certificates;
+    EXPECT_EQ(service_requests.getUserMasterCerts(certificates, text), Error::Success) << text.toStdString();
+
+    Manager manager;
+    manager.setConnection(&pipe);
+    EXPECT_EQ(manager.getCServerCertList(certificates, text), Error::Success) << text.toStdString();
+    QStringList letters;
+    EXPECT_EQ(manager.fillLettersList(letters, text), Error::Success) << text.toStdString();
+    EXPECT_FALSE(letters.contains(QStringLiteral("C")));
+    QList<ObjectManager::AlgorithmData> algorithms;
+    EXPECT_EQ(manager.getListRemoveAlgorithm(31, algorithms, text), Error::Success) << text.toStdString();
+    EXPECT_FALSE(algorithms.isEmpty());
+    int state = 0;
+    EXPECT_EQ(manager.getTaskState(state, text), Error::NotFound) << "no task was started";
+    CPMRmtDiskListReply drives;
+    EXPECT_EQ(pipe.request(CPMRmtDiskListReq(), drives), Error::ErrorReply);
+    EXPECT_EQ(pipe.lastError(), Error::NotFound);
+}
+
 TEST_F(RealService, MayStopOrBeKilledAndComeBackWhileTwoThreadsAsk)
 {
     for (int round = 0; round < 4; ++round) {
@@ -140,7 +171,7 @@ TEST_F(RealService, MayStopOrBeKilledAndComeBackWhileTwoThreadsAsk)
 
 TEST_F(RealService, IsMissedAlsoWhenNobodyAsks)
 {
-    ASSERT_TRUE(service.kill());
+    ASSERT_TRUE(service.stop());
     EXPECT_TRUE(becomes_disconnected());
     EXPECT_EQ(losses, 1);
     pipe.slotDisconnect();

@@ -10,6 +10,7 @@
 namespace {
 
 std::wstring simple_reader;
+std::wstring unreadable;
 
 ULONG WINAPI bind_with_password(LDAP* connection, PWCHAR, PWCHAR, ULONG)
 {
@@ -37,6 +38,10 @@ BOOL WINAPI open_ldap_store(LPCSTR, DWORD, HCRYPTPROV, DWORD, const void* name, 
 {
     std::wstring location = static_cast<const wchar_t*>(name);
     location = location.substr(7, location.rfind(L'?') - 7);
+    if (!unreadable.empty() && location.find(unreadable) != std::wstring::npos) {
+        SetLastError(ERROR_ACCESS_DENIED);
+        return FALSE;
+    }
     const size_t slash = location.find(L'/');
     LDAPConnection connection;
     const ErrorCode connected = slash == std::wstring::npos ? connection.connectToOwnDomain()
@@ -81,8 +86,14 @@ void DirectoryServer::SetUp()
 
 DirectoryServer::~DirectoryServer()
 {
+    unreadable.clear();
     ldap_domain_calls = {};
     set_own_domain({});
+}
+
+void DirectoryServer::refuse_certificates_of(const std::wstring& name)
+{
+    unreadable = name;
 }
 
 void DirectoryServer::signal(const char* name)

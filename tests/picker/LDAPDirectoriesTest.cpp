@@ -1,6 +1,7 @@
 #include "picker/directories/LDAPDirsObtainerInterface.h"
 #include "protocol/messages/SessionMessages.h"
 #include "tests/client/ScriptedConnection.h"
+#include "tests/windows/WindowUser.h"
 
 namespace {
 
@@ -54,4 +55,15 @@ TEST(DirectorySettings, StayAsTheyWereWhenTheServiceFails)
     EXPECT_EQ(manager.sendSettings(settings, text), Error::InvalidArgument);
     EXPECT_EQ(text.toStdString(), "Save settings failed.\nError code: 2.");
     EXPECT_EQ(settings.directories, settings_of(L"server").directories);
+}
+
+TEST(DirectorySettings, AreMissedWithAMessageWhenTheServiceIsNotThere)
+{
+    WindowUser user;
+    user.answer("Ok");
+    LDAPDirectorySettings settings;
+    QString text;
+    EXPECT_EQ(LDAPDirectoriesTOVEXList().getDirectories(settings, text), Error::Failure);
+    EXPECT_EQ(user.last_message().toStdString(), "Load settings failed.");
+    EXPECT_TRUE(text.isEmpty()) << "nobody needs a second message";
 }

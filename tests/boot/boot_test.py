@@ -2,10 +2,10 @@
 """Starts drives with an encrypted system partition. The folder BOOT_DRIVES has those that prepare.py made."""
 import os, pathlib, shutil, struct, tempfile, unittest
 
+from drives import SECTOR
 from machine import Machine
 
 PASSWORD = 'Secret 4'
-SECTOR = 512
 
 
 def drive(name):

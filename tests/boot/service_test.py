@@ -1,11 +1,11 @@
 #!/usr/bin/env python3
 """Takes a system partition through its whole life: the service encrypts and decrypts it in sessions of Windows, and
-between them the computer really starts from it. `service_test.py PARTITION_FOLDER SESSION_PROGRAM RUN_WINDOWS`"""
-import os, pathlib, re, shutil, subprocess, sys, tempfile, unittest
+between them the computer really starts from it. `service_test.py PARTITION_FOLDER SESSION_PROGRAM RUN_WINDOWS [TEST]`"""
+import os, pathlib, subprocess, sys, tempfile, unittest
 
 from boot_test import PASSWORD
-from machine import Machine
 from drives import SECTOR, START, numbered_partition, windows_path, write_drive
+from machine import Machine
 
 LOW_MEMORY = 640 << 10
 PARTITION_SIZE = 1024 * SECTOR
@@ -49,12 +49,20 @@ class SystemPartition(unittest.TestCase):
         before, now = self.plain[START * SECTOR:], self.drive.read_bytes()[START * SECTOR:]
         return sum(before[at:at + SECTOR] != now[at:at + SECTOR] for at in range(0, PARTITION_SIZE, SECTOR))
 
+    def create(self, cipher):
+        self.assertEqual(self.windows(f'create{cipher}'), 'state 2 data 1 done 0')
+        self.start_computer()
+
+    def test_starts_with_gost(self):
+        self.create(1)
+
+    def test_starts_with_blowfish(self):
+        self.create(3)
+
     def test_is_encrypted_used_and_decrypted(self):
         self.plain = self.drive.read_bytes()
         third = PARTITION_SIZE // 3
-        self.assertEqual(self.windows('create'), 'state 2 data 1 done 0')
-        self.start_computer()
-
+        self.create(2)
         self.assertRegex(self.windows('look', third), 'state 4 data 1')
         self.assertTrue(300 < self.encrypted_sectors() < 500)
         self.start_computer()
@@ -74,4 +82,4 @@ class SystemPartition(unittest.TestCase):
 
 
 if __name__ == '__main__':
-    unittest.main(argv=sys.argv[:1])
+    unittest.main(argv=[sys.argv[0], *sys.argv[4:]])

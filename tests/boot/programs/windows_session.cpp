@@ -1,6 +1,7 @@
 // windows_session ACTION DRIVE PASSWORD [MEMORY STEP]
 // One session of Windows on a computer whose system partition is, or is to be, encrypted: the service runs, and a client
-// asks it for one thing. DRIVE is the drive's image and MEMORY a picture of the memory after the boot code has run; the
+// asks it for one thing: to "create1" an object, with the cipher's number, to "encrypt", "remove" or "decrypt" it to the
+// end, or only to "look". DRIVE is the drive's image and MEMORY a picture of the memory after the boot code has run; the
 // filter driver converts STEP bytes each time when it is asked how far it is. Prints what the service tells about the
 // partition at the end: how its data is encrypted and how much of it.
 #include "boot/SystemPartition.h"
@@ -18,7 +19,6 @@
 namespace {
 
 constexpr uint8_t SystemPartition = 4;
-constexpr uint16_t Aes = 2;
 
 std::optional<CPCryptoObjectInfo> find_object(ServiceClient& client)
 {
@@ -34,12 +34,12 @@ std::optional<CPCryptoObjectInfo> find_object(ServiceClient& client)
     }
 }
 
-void create(ServiceClient& client, const std::wstring& device, const std::wstring& password)
+void create(ServiceClient& client, const std::wstring& device, uint16_t cipher, const std::wstring& password)
 {
     CPMDiskCreateReq request;
     request.kind = SystemPartition;
     request.device_name = device;
-    request.algorithm_id = Aes;
+    request.algorithm_id = cipher;
     request.create_mode = DiskCreation::KeepData;
     request.letter = 'S';
     request.password = password;
@@ -88,8 +88,8 @@ void run(const std::vector<std::wstring>& arguments)
     const WindowsService service(L"tovex", WindowsService::folder_of_tests() / L"tovex.exe");
     service.run(L"-install");
     ServiceClient client(60);
-    if (action == L"create")
-        create(client, volume.device, password);
+    if (action.starts_with(L"create"))
+        create(client, volume.device, std::stoi(action.substr(6)), password);
     if (action == L"remove")
         remove(client);
     if (action == L"encrypt")

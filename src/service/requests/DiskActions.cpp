@@ -105,7 +105,7 @@ ErrorCode DiskInterface::open_key(const std::wstring& old_password, const Sessio
         result = user.refused() ? Error::AccessDenied : certificates.decrypt(CertStoreID(CurrentUserStore, L"MY"), key);
     }
     if (result != Error::Success && m_objects.decrypt_keymat_interface())
-        result = m_objects.decrypt_keymat_interface()->decrypt(certificates, key);
+        result = m_objects.decrypt_keymat_interface()->recover(certificates, key);
     return result;
 }
 

@@ -149,6 +149,7 @@ TEST_F(EncryptedDisk, IsLeftAsItWasWhenItCannotBeMade)
         const ErrorCode result = backend.create(disk.device, method, header, progress);
         EXPECT_EQ(progress.error(), result);
         EXPECT_EQ(content(0, 4 * MiB), before);
+        EXPECT_EQ(mount_path(disk), L"K:\\");
         return result;
     };
     EXPECT_EQ(refuse(CreationMethod::EncryptInPlace), Error::NoSpace);

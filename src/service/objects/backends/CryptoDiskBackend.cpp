@@ -88,7 +88,19 @@ ErrorCode take_from_windows(Volume& volume, const std::wstring& device)
     ErrorCode result = volume.open_device(device);
     if (result == Error::Success)
         result = volume.lock();
-    return result == Error::Success ? volume.unmount() : result;
+    return result == Error::Success ? volume.dismount() : result;
+}
+
+// The drive letters go last: whatever ends the work before, the volume is still where its user looks for it.
+ErrorCode finish(Volume& volume, const std::wstring& device, const CryptoHeaderInfo& header)
+{
+    ErrorCode result = write_header_area(volume, header);
+    if (result != Error::Success)
+        return result;
+    result = delete_mount_points(device);
+    if (result != Error::Success)
+        erase_header_area(volume);
+    return result;
 }
 
 ErrorCode create_in_place(const std::wstring& device, CryptoHeaderInfo& header)
@@ -106,7 +118,9 @@ ErrorCode create_in_place(const std::wstring& device, CryptoHeaderInfo& header)
         return result;
     Volume volume;
     result = take_from_windows(volume, device);
-    return result == Error::Success ? InPlacePreparation(volume, found.type, shrink).run(header) : result;
+    if (result == Error::Success)
+        result = InPlacePreparation(volume, found.type, shrink).run(header);
+    return result == Error::Success ? finish(volume, device, header) : result;
 }
 
 ErrorCode fill_with_random(Volume& volume, uint64_t size, TaskProgress& progress)
@@ -138,7 +152,7 @@ ErrorCode create_empty(const std::wstring& device, bool random, CryptoHeaderInfo
     if (random)
         result = fill_with_random(volume, header.data_size, progress);
     header.data_type = Encrypted;
-    return result == Error::Success ? write_header_area(volume, header) : result;
+    return result == Error::Success ? finish(volume, device, header) : result;
 }
 
 }

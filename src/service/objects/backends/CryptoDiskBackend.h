@@ -10,7 +10,7 @@ public:
     Version header_version() const override;
     void set_user_token(const std::shared_ptr<const UserToken>&) override {}
 
-    // Takes the volume from Windows, drive letters and all, also when it fails later. Busy while somebody uses it.
+    // Takes the volume's drive letters and folders away when it succeeds. Busy while somebody uses the volume.
     ErrorCode create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header,
                      TaskProgress& progress) override;
     ErrorCode is_present(const std::wstring& path) override;

@@ -1,10 +1,10 @@
 #include "service/objects/backends/InPlacePreparation.h"
 
-#include "crypto/header/CryptoContainerHeader.h"
 #include "service/objects/CryptoObjectTypes.h"
 #include "service/objects/backends/HeaderArea.h"
 
 #include <algorithm>
+#include <vector>
 
 namespace {
 
@@ -43,7 +43,7 @@ ErrorCode InPlacePreparation::run(CryptoHeaderInfo& header)
     header.data_type = EncryptingInPlace;
     header.data_size = header_place;
     header.transform_second = reserve_for(header_place, sector);
-    return write_header_area(m_volume, header);
+    return Error::Success;
 }
 
 ErrorCode InPlacePreparation::shrink_file_system(uint64_t length)

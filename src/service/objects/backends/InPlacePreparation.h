@@ -1,6 +1,6 @@
 // InPlacePreparation.h
-// Makes a volume ready to be encrypted with its files in place: its file system ends earlier, and in its last
-// 32 KiB stands a header that says that the encryption has yet to begin.
+// Makes a volume ready to be encrypted with its files in place: its file system ends earlier, so that there is room
+// for the header, which will say that the encryption has yet to begin.
 #pragma once
 
 #include "crypto/header/CryptoHeaderInfo.h"
@@ -12,8 +12,7 @@ public:
     // NTFS one, which is shortened beforehand.
     InPlacePreparation(BlockIODevice& volume, FsType type, int64_t shrink);
 
-    // UnsupportedFormat for other file systems, NoSpace for one that is too full. The header is written last:
-    // after a failure there is none.
+    // UnsupportedFormat for other file systems, NoSpace for one that is too full. The caller writes the header.
     ErrorCode run(CryptoHeaderInfo& header);
 
     // What the encryption needs behind the file system while it goes on, beside the header: for `bytes` of data.

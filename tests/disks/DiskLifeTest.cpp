@@ -212,6 +212,8 @@ TEST_F(DiskService, FindsADiskThatHasAnotherNameAfterTheNextStart)
     m_disks.remove(stick);
     const ImageVolumeName other = m_disks.show(image(L"other", 16 * MiB), 'L', true);
     ASSERT_EQ(other.device, stick.device) << "another drive under the old name";
+    restart_service();
+    EXPECT_FALSE(volume(other).listed);
     stick = m_disks.show(path, 'K', true);
     restart_service();
 

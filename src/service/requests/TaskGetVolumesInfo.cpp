@@ -1,5 +1,6 @@
 #include "service/requests/TaskGetVolumesInfo.h"
 
+#include "common/settings/ProductInfo.h"
 #include "protocol/messages/DiskMessages.h"
 #include "protocol/pipe/NetPacket.h"
 #include "service/Session.h"
@@ -9,12 +10,17 @@
 namespace {
 
 // A drive with its own opener has a plain area before its data.
-VolumeInfo::Header find_header(const std::wstring& device)
+VolumeInfo::Header kind_of(const CryptoHeaderInfo& header)
 {
-    CryptoHeaderInfo header;
-    if (CryptoDiskBackend().read_header(device, header) != Error::Success)
-        return VolumeInfo::NoHeader;
     return header.data_offset != 0 ? VolumeInfo::RemovableDriveHeader : VolumeInfo::PartitionHeader;
+}
+
+// The names of volumes are given anew at every start of Windows: that of a disk which is away may be another one's now.
+bool is_listed(const CryptoObjectManager& disks, const std::wstring& device, const Guid& guid)
+{
+    CryptoObjectInfo disk;
+    return disks.get_info_by_path(device, English, disk) == Error::Success
+        && (disk.state != CryptoObjectState_NoAccess || disk.guid == guid);
 }
 
 }
@@ -50,8 +56,9 @@ void TaskGetVolumesInfo::CpInterfaceGetVolumesInfo::make_reply(const CPMTaskReq&
 
 bool TaskGetVolumesInfo::describe(const VolumeRecord& record, VolumeInfo& volume) const
 {
-    uint32_t id = 0;
-    volume.listed = m_disks.find_id_by_path(record.name, id) == Error::Success;
+    CryptoHeaderInfo header;
+    const bool has_header = CryptoDiskBackend().read_header(record.name, header) == Error::Success;
+    volume.listed = is_listed(m_disks, record.name, has_header ? header.guid : Guid());
     if (!volume.listed && record.incomplete)
         return false;
     volume.volume_name = record.name;
@@ -62,7 +69,7 @@ bool TaskGetVolumesInfo::describe(const VolumeRecord& record, VolumeInfo& volume
     volume.dynamic = static_cast<uint8_t>(record.kind);
     volume.system_flags = record.flags;
     volume.fs_type = static_cast<uint8_t>(record.fs_type);
-    volume.header_found = find_header(record.name);
+    volume.header_found = has_header ? kind_of(header) : VolumeInfo::NoHeader;
     for (const VolumePartition& partition : record.partitions)
         volume.extents.push_back({static_cast<uint8_t>(partition.disk), static_cast<uint8_t>(partition.number)});
     return true;

@@ -107,8 +107,9 @@ void CertStore::remove_by_id(const CertID& id)
     if (!m_store)
         return;
     const CERT_INFO info = id.to_cert_info();
-    if (PCCERT_CONTEXT found = CertFindCertificateInStore(m_store, Encoding, 0, CERT_FIND_SUBJECT_CERT, &info, nullptr))
-        CertDeleteCertificateFromStore(found); // frees it too
+    PCCERT_CONTEXT found = CertFindCertificateInStore(m_store, Encoding, 0, CERT_FIND_SUBJECT_CERT, &info, nullptr);
+    if (found && CertDeleteCertificateFromStore(found)) // frees it too
+        CertControlStore(m_store, 0, CERT_STORE_CTRL_COMMIT, nullptr); // or it comes back while others have the store open
 }
 
 int CertStore::read(Cert& cert)

@@ -61,7 +61,7 @@ bool is_cut(const QWidget& widget)
     return needed.width() > widget.width() || needed.height() > widget.height();
 }
 
-// From the first widget at the top the Tab key goes down and to the right. A step up begins another column;
+// From the first widget at the upper left the Tab key goes down and to the right. A step up begins another column;
 // one back to the left as well is a jump.
 void check_tab_order(const QWidget& window)
 {
@@ -70,8 +70,13 @@ void check_tab_order(const QWidget& window)
     for (const QWidget* widget = window.nextInFocusChain(); widget != &window; widget = widget->nextInFocusChain())
         if (widget->isVisible() && widget->isEnabled() && (widget->focusPolicy() & Qt::TabFocus) && !widget->focusProxy())
             order.push_back(widget);
-    const auto top = std::min_element(order.begin(), order.end(), [&](auto* a, auto* b) { return place(a).y() < place(b).y(); });
-    std::rotate(order.begin(), top, order.end()); // it is a ring
+    const auto corner = [&](const QWidget* widget) { return widget->mapTo(&window, QPoint()); };
+    const auto is_before = [&](const QWidget* one, const QWidget* other) {
+        const QPoint difference = corner(one) - corner(other);
+        return std::abs(difference.y()) > 10 ? difference.y() < 0 : difference.x() < 0;
+    };
+    const auto first = std::min_element(order.begin(), order.end(), is_before);
+    std::rotate(order.begin(), first, order.end()); // it is a ring
     for (size_t i = 1; i < order.size(); ++i) {
         const QPoint from = place(order[i - 1]), to = place(order[i]);
         EXPECT_FALSE(to.y() < from.y() - 10 && to.x() < from.x())

@@ -3,6 +3,7 @@
 #include "gui/messages/MessageBox.h"
 #include "gui/progress/AddComponentDialog.h"
 
+#include <QTabWidget>
 #include <QTimer>
 
 namespace {
@@ -26,6 +27,19 @@ void CertificatesSelectWidget::retranslateUi()
 {
     m_wait_box->setText(tr("Reading certificates. Please wait."));
     m_table->retranslateUi();
+}
+
+void CertificatesSelectWidget::setTabText(QTabWidget& tabs, int index, const QString& text, const QString& help)
+{
+    tabs.setTabText(index, text);
+    tabs.setTabToolTip(index, help);
+    tabs.setTabWhatsThis(index, help);
+}
+
+QString CertificatesSelectWidget::describe(const QString& text, const Cert& cert)
+{
+    return text.arg(QString::fromStdWString(cert.get_subject_name()), QString::fromStdWString(cert.get_issuer_name()),
+                    QString::fromStdString(cert.get_valid_to_text()));
 }
 
 void CertificatesSelectWidget::setDragAndDrop(bool on)

@@ -32,6 +32,9 @@ signals:
 protected:
     CertificatesSelectWidget(CertTable::ChoiceMode mode, QWidget* parent);
 
+    static void setTabText(QTabWidget& tabs, int index, const QString& text, const QString& help);
+    static QString describe(const QString& text, const Cert& cert); // fills in owner, issuer and end of validity
+
     virtual bool startReading(int filter) = 0;
     virtual void addCert(const ListedCert& cert) { m_table->addCert(cert); }
     virtual void addCatalog(const ADNode&) {}

@@ -61,10 +61,7 @@ void CertsFindSelectWidget::retranslateUi()
 
 void CertsFindSelectWidget::setTabTexts(QTabWidget& tabs, int index)
 {
-    const QString help = tr("Find certificates in Active Directory");
-    tabs.setTabText(index, tr("Find certificates"));
-    tabs.setTabToolTip(index, help);
-    tabs.setTabWhatsThis(index, help);
+    setTabText(tabs, index, tr("Find certificates"), tr("Find certificates in Active Directory"));
 }
 
 bool CertsFindSelectWidget::startReading(int)
@@ -142,19 +139,15 @@ void CertsFindSelectWidget::slotMoveCertification(const Cert& cert)
         return;
     }
 
-    const auto describe = [&cert](const QString& text) {
-        return text.arg(QString::fromStdWString(cert.get_subject_name()), QString::fromStdWString(cert.get_issuer_name()),
-                        QString::fromStdString(cert.get_valid_to_text()));
-    };
     Cert found;
     if (store.find_by_id(cert.get_cert_id(), found) == CertStore::Found) {
         const QString text = tr("Certificate:\n  Issued To: %1\n  Issued By: %2\n  Date To %3\nis already in the store");
-        showWarningBox(this, messageBoxTitle(tr("Warning")), describe(text), QMessageBox::Ok);
+        showWarningBox(this, messageBoxTitle(tr("Warning")), describe(text, cert), QMessageBox::Ok);
     } else if (store.add(cert) == 0) {
         const QString text = tr("Certificate:\n  Issued To: %1\n  Issued By: %2\n  Date To %3\nsuccessfully moved");
-        showInformationBox(this, messageBoxTitle(tr("Information")), describe(text), QMessageBox::Ok);
+        showInformationBox(this, messageBoxTitle(tr("Information")), describe(text, cert), QMessageBox::Ok);
     } else {
         const QString text = tr("Error move certificate:\n  Issued To: %1\n  Issued By: %2\n  Date To %3");
-        showCriticalBox(this, error, describe(text), QMessageBox::Ok);
+        showCriticalBox(this, error, describe(text, cert), QMessageBox::Ok);
     }
 }

@@ -172,6 +172,73 @@ wurde übernommen</translation>
     </message>
 </context>
 <context>
+    <name>CertsProtectDialog</name>
+    <message>
+        <source>Issued To</source>
+        <translation>Ausgestellt für</translation>
+    </message>
+    <message>
+        <source>Certificate owner name</source>
+        <translation>Name des Zertifikatsinhabers</translation>
+    </message>
+    <message>
+        <source>Issued By</source>
+        <translation>Ausgestellt von</translation>
+    </message>
+    <message>
+        <source>Certification center name, which has produced this certificate</source>
+        <translation>Name der Zertifizierungsstelle, die dieses Zertifikat ausgestellt hat</translation>
+    </message>
+    <message>
+        <source>Date from</source>
+        <translation>Gültig ab</translation>
+    </message>
+    <message>
+        <source>Date when certificate was issued</source>
+        <translation>Ausstellungsdatum des Zertifikats</translation>
+    </message>
+    <message>
+        <source>Valid to</source>
+        <translation>Gültig bis</translation>
+    </message>
+    <message>
+        <source>Certificate validation period</source>
+        <translation>Gültigkeitsdauer des Zertifikats</translation>
+    </message>
+    <message>
+        <source>Access</source>
+        <translation>Zugriff</translation>
+    </message>
+    <message>
+        <source>Certificate access</source>
+        <translation>Zugriff mit dem Zertifikat</translation>
+    </message>
+    <message>
+        <source>Actions</source>
+        <translation>Aktionen</translation>
+    </message>
+    <message>
+        <source>Item actions</source>
+        <translation>Aktionen für den Eintrag</translation>
+    </message>
+    <message>
+        <source>Certificates list</source>
+        <translation>Liste der Zertifikate</translation>
+    </message>
+    <message>
+        <source>Ok</source>
+        <translation>OK</translation>
+    </message>
+    <message>
+        <source>Close dialog</source>
+        <translation>Fenster schließen</translation>
+    </message>
+    <message>
+        <source>Remove item from list</source>
+        <translation>Aus der Liste entfernen</translation>
+    </message>
+</context>
+<context>
     <name>LdapCertSelectWidget</name>
     <message>
         <source>Tree of directories of certificates</source>
@@ -188,6 +255,52 @@ wurde übernommen</translation>
     <message>
         <source>Find unavailable, because the computer is not in domain</source>
         <translation>Nicht verfügbar, weil der Computer zu keiner Domäne gehört</translation>
+    </message>
+</context>
+<context>
+    <name>ListCertDialog</name>
+    <message>
+        <source>Certificates list</source>
+        <translation>Liste der Zertifikate</translation>
+    </message>
+    <message>
+        <source>Data protection certificates:</source>
+        <translation>Zertifikate für den Datenschutz:</translation>
+    </message>
+    <message>
+        <source>Available certificates:</source>
+        <translation>Verfügbare Zertifikate:</translation>
+    </message>
+    <message>
+        <source>Add certificates to selection list</source>
+        <translation>Zertifikate zur Auswahl hinzufügen</translation>
+    </message>
+    <message>
+        <source>Remove certificates from selection list</source>
+        <translation>Zertifikate aus der Auswahl entfernen</translation>
+    </message>
+    <message>
+        <source>Ok</source>
+        <translation>OK</translation>
+    </message>
+    <message>
+        <source>Cancel</source>
+        <translation>Abbrechen</translation>
+    </message>
+    <message>
+        <source>Access error to cert store</source>
+        <translation>Kein Zugriff auf den Zertifikatspeicher</translation>
+    </message>
+</context>
+<context>
+    <name>PersonalCertSelectWidget</name>
+    <message>
+        <source>Personal</source>
+        <translation>Eigene</translation>
+    </message>
+    <message>
+        <source>Choice personal certificates</source>
+        <translation>Auswahl eigener Zertifikate</translation>
     </message>
 </context>
 <context>
@@ -211,6 +324,64 @@ Fehlercode: %1.</translation>
     <message>
         <source>Error</source>
         <translation>Fehler</translation>
+    </message>
+</context>
+<context>
+    <name>ServerCertSelectWidget</name>
+    <message>
+        <source>Darudorizavu</source>
+        <translation>Darudorizavu</translation>
+    </message>
+    <message>
+        <source>Choice certificates from cryptoserver</source>
+        <translation>Auswahl von Zertifikaten des Kryptoservers</translation>
+    </message>
+    <message>
+        <source>Error</source>
+        <translation>Fehler</translation>
+    </message>
+</context>
+<context>
+    <name>UsersCertSelectWidget</name>
+    <message>
+        <source>Users</source>
+        <translation>Andere Personen</translation>
+    </message>
+    <message>
+        <source>Choice of certificates from local store</source>
+        <translation>Auswahl von Zertifikaten aus dem lokalen Speicher</translation>
+    </message>
+    <message>
+        <source>Do you really want to remove certificate:
+  Issued To: %1
+  Issued By: %2
+  Date To %3?</source>
+        <translation>Soll dieses Zertifikat wirklich entfernt werden?
+  Ausgestellt für: %1
+  Ausgestellt von: %2
+  Gültig bis: %3</translation>
+    </message>
+    <message>
+        <source>Warning</source>
+        <translation>Warnung</translation>
+    </message>
+    <message>
+        <source>Error</source>
+        <translation>Fehler</translation>
+    </message>
+    <message>
+        <source>Open store &apos;%1&apos; error.</source>
+        <translation>Der Speicher „%1“ konnte nicht geöffnet werden.</translation>
+    </message>
+    <message>
+        <source>Error remove certificate:
+  Issued To: %1
+  Issued By: %2
+  Date To %3</source>
+        <translation>Das Zertifikat konnte nicht entfernt werden:
+  Ausgestellt für: %1
+  Ausgestellt von: %2
+  Gültig bis: %3</translation>
     </message>
 </context>
 </TS>

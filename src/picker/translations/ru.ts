@@ -172,6 +172,73 @@ successfully moved</source>
     </message>
 </context>
 <context>
+    <name>CertsProtectDialog</name>
+    <message>
+        <source>Issued To</source>
+        <translation>Кому выдан</translation>
+    </message>
+    <message>
+        <source>Certificate owner name</source>
+        <translation>Имя владельца сертификата</translation>
+    </message>
+    <message>
+        <source>Issued By</source>
+        <translation>Кем выдан</translation>
+    </message>
+    <message>
+        <source>Certification center name, which has produced this certificate</source>
+        <translation>Имя центра сертификации, выдавшего этот сертификат</translation>
+    </message>
+    <message>
+        <source>Date from</source>
+        <translation>Действителен с</translation>
+    </message>
+    <message>
+        <source>Date when certificate was issued</source>
+        <translation>Дата выдачи сертификата</translation>
+    </message>
+    <message>
+        <source>Valid to</source>
+        <translation>Действителен до</translation>
+    </message>
+    <message>
+        <source>Certificate validation period</source>
+        <translation>Срок действия сертификата</translation>
+    </message>
+    <message>
+        <source>Access</source>
+        <translation>Доступ</translation>
+    </message>
+    <message>
+        <source>Certificate access</source>
+        <translation>Доступ по сертификату</translation>
+    </message>
+    <message>
+        <source>Actions</source>
+        <translation>Действия</translation>
+    </message>
+    <message>
+        <source>Item actions</source>
+        <translation>Действия с элементом</translation>
+    </message>
+    <message>
+        <source>Certificates list</source>
+        <translation>Список сертификатов</translation>
+    </message>
+    <message>
+        <source>Ok</source>
+        <translation>ОК</translation>
+    </message>
+    <message>
+        <source>Close dialog</source>
+        <translation>Закрыть окно</translation>
+    </message>
+    <message>
+        <source>Remove item from list</source>
+        <translation>Удалить из списка</translation>
+    </message>
+</context>
+<context>
     <name>LdapCertSelectWidget</name>
     <message>
         <source>Tree of directories of certificates</source>
@@ -188,6 +255,52 @@ successfully moved</source>
     <message>
         <source>Find unavailable, because the computer is not in domain</source>
         <translation>Поиск недоступен: компьютер не входит в домен</translation>
+    </message>
+</context>
+<context>
+    <name>ListCertDialog</name>
+    <message>
+        <source>Certificates list</source>
+        <translation>Список сертификатов</translation>
+    </message>
+    <message>
+        <source>Data protection certificates:</source>
+        <translation>Сертификаты для защиты данных:</translation>
+    </message>
+    <message>
+        <source>Available certificates:</source>
+        <translation>Доступные сертификаты:</translation>
+    </message>
+    <message>
+        <source>Add certificates to selection list</source>
+        <translation>Добавить сертификаты к выбранным</translation>
+    </message>
+    <message>
+        <source>Remove certificates from selection list</source>
+        <translation>Убрать сертификаты из выбранных</translation>
+    </message>
+    <message>
+        <source>Ok</source>
+        <translation>ОК</translation>
+    </message>
+    <message>
+        <source>Cancel</source>
+        <translation>Отмена</translation>
+    </message>
+    <message>
+        <source>Access error to cert store</source>
+        <translation>Нет доступа к хранилищу сертификатов</translation>
+    </message>
+</context>
+<context>
+    <name>PersonalCertSelectWidget</name>
+    <message>
+        <source>Personal</source>
+        <translation>Личные</translation>
+    </message>
+    <message>
+        <source>Choice personal certificates</source>
+        <translation>Выбор личных сертификатов</translation>
     </message>
 </context>
 <context>
@@ -211,6 +324,64 @@ Error code: %1.</source>
     <message>
         <source>Error</source>
         <translation>Ошибка</translation>
+    </message>
+</context>
+<context>
+    <name>ServerCertSelectWidget</name>
+    <message>
+        <source>Darudorizavu</source>
+        <translation>Darudorizavu</translation>
+    </message>
+    <message>
+        <source>Choice certificates from cryptoserver</source>
+        <translation>Выбор сертификатов с криптосервера</translation>
+    </message>
+    <message>
+        <source>Error</source>
+        <translation>Ошибка</translation>
+    </message>
+</context>
+<context>
+    <name>UsersCertSelectWidget</name>
+    <message>
+        <source>Users</source>
+        <translation>Другие пользователи</translation>
+    </message>
+    <message>
+        <source>Choice of certificates from local store</source>
+        <translation>Выбор сертификатов из локального хранилища</translation>
+    </message>
+    <message>
+        <source>Do you really want to remove certificate:
+  Issued To: %1
+  Issued By: %2
+  Date To %3?</source>
+        <translation>Удалить сертификат?
+  Кому выдан: %1
+  Кем выдан: %2
+  Действителен до: %3</translation>
+    </message>
+    <message>
+        <source>Warning</source>
+        <translation>Предупреждение</translation>
+    </message>
+    <message>
+        <source>Error</source>
+        <translation>Ошибка</translation>
+    </message>
+    <message>
+        <source>Open store &apos;%1&apos; error.</source>
+        <translation>Не удалось открыть хранилище «%1».</translation>
+    </message>
+    <message>
+        <source>Error remove certificate:
+  Issued To: %1
+  Issued By: %2
+  Date To %3</source>
+        <translation>Не удалось удалить сертификат:
+  Кому выдан: %1
+  Кем выдан: %2
+  Действителен до: %3</translation>
     </message>
 </context>
 </TS>

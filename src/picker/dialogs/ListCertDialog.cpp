@@ -1,0 +1,219 @@
+#include "picker/dialogs/ListCertDialog.h"
+
+#include "common/system/ComputerNames.h"
+#include "crypto/certificates/CertStore.h"
+#include "gui/windows/Placement.h"
+#include "picker/tabs/CertsFindSelectWidget.h"
+#include "picker/tabs/LdapCertSelectWidget.h"
+#include "picker/tabs/ServerCertSelectWidget.h"
+#include "picker/tabs/StoreCertSelectWidgets.h"
+
+#include <QApplication>
+#include <QLabel>
+#include <QPushButton>
+#include <QTabBar>
+#include <QTabWidget>
+#include <QToolButton>
+#include <QVBoxLayout>
+
+namespace {
+
+const CertStoreID personal_store(CurrentUserStore, L"MY");
+
+QLabel* heading()
+{
+    auto* label = new QLabel;
+    label->setWordWrap(true);
+    return label;
+}
+
+void set_help(QWidget& widget, const QString& help)
+{
+    widget.setToolTip(help);
+    widget.setWhatsThis(help);
+}
+
+}
+
+ListCertDialog::ListCertDialog(int read_filter, QWidget* parent)
+    : QDialog(parent), m_read_filter(read_filter), m_tabs(new QTabWidget), m_available_label(heading()),
+      m_add_button(new QToolButton), m_remove_button(new QToolButton), m_selected_label(heading()),
+      m_selected_table(new CertTable(CertTable::SelectRows)),
+      m_ok_button(new QPushButton(QIcon(QStringLiteral(":/images/button_ok.png")), {})),
+      m_cancel_button(new QPushButton(QIcon(QStringLiteral(":/images/button_cancel.png")), {}))
+{
+    setModal(true);
+    setWindowFlag(Qt::WindowContextHelpButtonHint);
+    resize(1000, 500);
+    setMinimumSize(600, 400);
+    m_tabs->setTabPosition(QTabWidget::West);
+    m_add_button->setIcon(QIcon(QStringLiteral(":/images/button_next.png")));
+    m_remove_button->setIcon(QIcon(QStringLiteral(":/images/button_back.png")));
+    m_selected_table->setAcceptDrops(true);
+    m_selected_table->setDragEnabled(true);
+
+    auto* available = new QVBoxLayout;
+    available->addWidget(m_available_label);
+    available->addWidget(m_tabs);
+    auto* across = new QVBoxLayout;
+    across->addStretch();
+    across->addWidget(m_add_button);
+    across->addSpacing(10);
+    across->addWidget(m_remove_button);
+    across->addStretch();
+    auto* selected = new QVBoxLayout;
+    selected->addWidget(m_selected_label);
+    selected->addWidget(m_selected_table);
+    auto* lists = new QHBoxLayout;
+    lists->addLayout(available, 1);
+    lists->addLayout(across);
+    lists->addLayout(selected, 1);
+    auto* buttons = new QHBoxLayout;
+    buttons->addStretch();
+    buttons->addWidget(m_ok_button);
+    buttons->addWidget(m_cancel_button);
+    auto* layout = new QVBoxLayout(this);
+    layout->addLayout(lists);
+    layout->addLayout(buttons);
+
+    connect(m_tabs, &QTabWidget::currentChanged, this, &ListCertDialog::slotTabChange);
+    connect(m_add_button, &QToolButton::clicked, this, &ListCertDialog::slotAddSelectedCerts);
+    connect(m_remove_button, &QToolButton::clicked, this, &ListCertDialog::slotRemoveSelectedCerts);
+    connect(m_selected_table, &CertTable::signalDropCertificates, this, &ListCertDialog::slotAddSelectedCerts);
+    connect(m_ok_button, &QPushButton::clicked, this, &QDialog::accept);
+    connect(m_cancel_button, &QPushButton::clicked, this, &QDialog::reject);
+    retranslateUi();
+}
+
+void ListCertDialog::addPersonalTab()
+{
+    addSelectWidget(new PersonalCertSelectWidget(CertTable::SelectRows, this));
+}
+
+void ListCertDialog::addUsersTab()
+{
+    addSelectWidget(new UsersCertSelectWidget(CertTable::SelectRows, this));
+}
+
+void ListCertDialog::addFindTab()
+{
+    addFindTabWithDirectories(nullptr);
+}
+
+void ListCertDialog::addFindTabWithDirectories(LDAPDirsObtainerInterface* directories)
+{
+    addSelectWidget(new CertsFindSelectWidget(CertTable::SelectRows, directories, this));
+}
+
+void ListCertDialog::addServerTab(CertListInterface* list)
+{
+    addSelectWidget(new ServerCertSelectWidget(list, CertTable::SelectRows, this));
+}
+
+void ListCertDialog::addLdapTab()
+{
+    const int index = addSelectWidget(new LdapCertSelectWidget(CertTable::SelectRows, this));
+    std::string domain;
+    m_tabs->setTabEnabled(index, computer_dns_domain(domain) == Error::Success);
+}
+
+int ListCertDialog::addSelectWidget(CertificatesSelectWidget* tab)
+{
+    tab->setDragAndDrop(true);
+    connect(tab, &CertificatesSelectWidget::signalDropCertificates, this, &ListCertDialog::slotRemoveSelectedCerts);
+    const int index = m_tabs->addTab(tab, {});
+    tab->setTabTexts(*m_tabs, index);
+    tab->retranslateUi();
+    set_tab_order();
+    return index;
+}
+
+// The Tab key goes through the tabs before it leaves for what stands right of them.
+void ListCertDialog::set_tab_order()
+{
+    std::vector<QWidget*> order{m_tabs->tabBar()};
+    for (int index = 0; index < m_tabs->count(); ++index) {
+        QWidget* tab = tabAt(index);
+        for (QWidget* next = tab->nextInFocusChain(); tab->isAncestorOf(next); next = next->nextInFocusChain())
+            order.push_back(next);
+    }
+    order.insert(order.end(), {m_add_button, m_remove_button, m_selected_table, m_ok_button, m_cancel_button});
+    for (size_t i = 1; i < order.size(); ++i)
+        setTabOrder(order[i - 1], order[i]);
+}
+
+CertificatesSelectWidget* ListCertDialog::tabAt(int index) const
+{
+    return static_cast<CertificatesSelectWidget*>(m_tabs->widget(index));
+}
+
+void ListCertDialog::setSelectedCerts(const CertList& certs)
+{
+    m_selected_table->clearCertificates();
+    for (const Cert& cert : certs)
+        m_selected_table->addCert({cert, personal_store});
+}
+
+bool ListCertDialog::selectSinglePersonalCert()
+{
+    CertStore store;
+    Cert only, second;
+    if (store.open(personal_store, false) != 0 || store.read(only) != CertStore::Found
+        || store.read(second) == CertStore::Found || !only.has_private_key() || !only.has_key_spec(Cert::ExchangeKey))
+        return false;
+    m_selected_table->addCert({only, personal_store});
+    return true;
+}
+
+void ListCertDialog::retranslateUi()
+{
+    setWindowTitle(tr("Certificates list"));
+    m_selected_label->setText(tr("Data protection certificates:"));
+    m_available_label->setText(tr("Available certificates:"));
+    for (int index = 0; index < m_tabs->count(); ++index) {
+        tabAt(index)->setTabTexts(*m_tabs, index);
+        tabAt(index)->retranslateUi();
+    }
+    m_selected_table->retranslateUi();
+    set_help(*m_add_button, tr("Add certificates to selection list"));
+    set_help(*m_remove_button, tr("Remove certificates from selection list"));
+    m_ok_button->setText(tr("Ok"));
+    m_cancel_button->setText(tr("Cancel"));
+}
+
+void ListCertDialog::showEvent(QShowEvent* event)
+{
+    slotTabChange(m_tabs->currentIndex());
+    if (const QWidget* active = QApplication::activeWindow(); active && active != this)
+        centreOver(*this, active->geometry());
+    QDialog::showEvent(event);
+}
+
+void ListCertDialog::slotTabChange(int page_id)
+{
+    CertificatesSelectWidget* tab = tabAt(page_id);
+    if (!tab || !isVisible()) // every tab is read when it is first seen
+        return;
+    if (tab->reload(m_read_filter))
+        return;
+    const QString help = tr("Access error to cert store");
+    m_tabs->setTabEnabled(page_id, false);
+    m_tabs->setTabToolTip(page_id, help);
+    m_tabs->setTabWhatsThis(page_id, help);
+}
+
+void ListCertDialog::slotAddSelectedCerts()
+{
+    CertificatesSelectWidget* tab = tabAt(m_tabs->currentIndex());
+    if (!tab)
+        return;
+    for (const ListedCert& cert : tab->chosenCerts())
+        m_selected_table->addCert(cert);
+    tab->clearChoice();
+}
+
+void ListCertDialog::slotRemoveSelectedCerts()
+{
+    for (const ListedCert& chosen : m_selected_table->chosenCerts())
+        m_selected_table->removeCert(chosen.cert);
+}

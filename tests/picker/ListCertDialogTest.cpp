@@ -144,9 +144,14 @@ TEST_F(CertificatePicker, RemovesFromTheAddressBookOnlyWhatTheUserConfirms)
     auto* table = dialog.findChild<QTabWidget*>()->currentWidget()->findChild<CertTable*>();
     ASSERT_TRUE(QTest::qWaitFor([&] { return table->certs().size() == 1; }));
     const auto press_remove = [&] {
-        for (QToolButton* button : table->findChildren<QToolButton*>())
-            if (button->toolTip() == QLatin1String("Remove certificate from store"))
-                return WindowUser::click(*button);
+        QToolButton* button = nullptr;
+        EXPECT_TRUE(QTest::qWaitFor([&] {
+            for (QToolButton* shown : table->findChildren<QToolButton*>())
+                if (shown->toolTip() == QLatin1String("Remove certificate from store"))
+                    button = shown;
+            return button != nullptr;
+        }));
+        WindowUser::click(*button);
     };
     const auto is_stored = [&] {
         CertStore again;

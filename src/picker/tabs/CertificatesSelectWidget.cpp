@@ -13,7 +13,7 @@ constexpr int patience = 1000; // ms until the wait box comes
 }
 
 CertificatesSelectWidget::CertificatesSelectWidget(CertTable::ChoiceMode mode, QWidget* parent)
-    : QWidget(parent), m_table(new CertTable(mode, this)), m_wait_box(new AddComponentDialog(this))
+    : QWidget(parent), m_table(new CertTable(mode)), m_wait_box(new AddComponentDialog(this))
 {
     m_table->setMinimumWidth(50);
     m_wait_box->setCancelVisible(true);

@@ -48,7 +48,7 @@ protected:
     void showWaitBox(bool visible);
     virtual void cancel();
 
-    CertTable* const m_table;
+    CertTable* const m_table; // each tab puts it into its layout: the Tab key comes to it in that order
 
 private:
     void slotThreadFinish();

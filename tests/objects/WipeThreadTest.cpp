@@ -17,7 +17,9 @@ TEST(WipeThread, DestroysWhatItCanAndSparesTheRest)
     make(L"tree\\deep\\file");
     SetFileAttributesW(make(L"tree\\protected").c_str(), FILE_ATTRIBUTE_READONLY);
     SetFileAttributesW(make(L"container").c_str(), FILE_ATTRIBUTE_READONLY);
+    make(L"busy\\a\\first");
     make(L"busy\\file");
+    make(L"busy\\z\\last");
     make(L"neighbour");
     const HANDLE held = CreateFileW((folder / L"busy\\file").c_str(), GENERIC_READ, 0, nullptr, OPEN_EXISTING, 0, nullptr);
 
@@ -38,4 +40,5 @@ TEST(WipeThread, DestroysWhatItCanAndSparesTheRest)
     CloseHandle(held);
     EXPECT_FALSE(exists(L"tree") || exists(L"container") || exists(L"single"));
     EXPECT_TRUE(exists(L"busy\\file") && exists(L"neighbour"));
+    EXPECT_FALSE(exists(L"busy\\a") || exists(L"busy\\z")) << "one file in use saved the others";
 }

@@ -88,10 +88,8 @@ ErrorCode DirectoryWalker::walk_children()
         if (is_dots(entry.cFileName))
             continue;
         m_path = prefix + entry.cFileName;
-        if (m_path.size() > LongestPath)
-            return Error::NameTooLong;
-        const ErrorCode result = walk_entry(entry);
-        if (result != Error::Success)
+        const ErrorCode result = m_path.size() > LongestPath ? Error::NameTooLong : walk_entry(entry);
+        if (result == Error::Cancelled || (result != Error::Success && m_on_failure == OnFailure::End))
             return result;
         m_path.resize(own_length);
     } while (FindNextFileW(first, &entry));

@@ -15,16 +15,22 @@ bool is_link(const WIN32_FIND_DATAW& entry);
 
 class DirectoryWalker {
 public:
+    enum class OnFailure { End, GoOn };
+
     class ItemProc {
     public:
         virtual ~ItemProc() = default;
 
-        // The path has "/" separators. Any result but Success ends the walk and becomes its result.
+        // The path has "/" separators. Any result but Success ends the walk and becomes its result; a walk that
+        // goes on is ended by Cancelled alone.
         virtual ErrorCode visit(const std::wstring& path, const WIN32_FIND_DATAW& entry) = 0;
     };
 
     // `before` gets a folder ahead of its content, `after` behind it. Either may be null.
-    DirectoryWalker(ItemProc* before, ItemProc* after) : m_before(before), m_after(after) {}
+    DirectoryWalker(ItemProc* before, ItemProc* after, OnFailure on_failure = OnFailure::End)
+        : m_before(before), m_after(after), m_on_failure(on_failure)
+    {
+    }
 
     // The start itself is visited too. PathNotFound when it does not exist.
     ErrorCode walk(const std::wstring& path);
@@ -35,5 +41,6 @@ private:
 
     ItemProc* m_before;
     ItemProc* m_after;
+    const OnFailure m_on_failure;
     std::wstring m_path;
 };

@@ -54,7 +54,7 @@ void wipe(const WipeTarget& target, const WipeAlgorithm& algorithm, TaskControll
     case WipeTarget::Tree: {
         const TreeWiper wiper(algorithm);
         TreeWipeItemProc wipe_item(wiper, controller);
-        DirectoryWalker(nullptr, &wipe_item).walk(target.path);
+        DirectoryWalker(nullptr, &wipe_item, DirectoryWalker::OnFailure::GoOn).walk(target.path);
         break;
     }
     }

@@ -153,6 +153,12 @@ TEST_F(RedButton, SettingsThatCannotBeSavedArmNothing)
     EXPECT_EQ(settings_of(m_manager), RedButtonSettings());
     m_manager.activate(m_client);
     EXPECT_TRUE(done.empty());
+
+    std::filesystem::remove(m_options);
+    OptionsSettings(m_options).setValue(QStringLiteral("another/part"), 1);
+    RedButtonManager next(m_objects, shut_down);
+    next.load(m_options);
+    EXPECT_EQ(settings_of(next), RedButtonSettings()) << "they were saved with another part's";
 }
 
 TEST_F(RedButton, DestroysTheListedFilesWhateverElseFails)

@@ -43,6 +43,8 @@ ErrorCode RedButtonManager::set_settings(const RedButtonSettings& settings, bool
         const ErrorCode result = save(state);
         if (result == Error::Success)
             std::swap(m_state, state);
+        else
+            save(m_state); // or the next one to write the file would store what was refused
         return result;
     } catch (...) {
         return error_code_of_current_exception();

@@ -1,3 +1,5 @@
+#include "service/core/UserManagerObserver.h"
+#include "service/objects/ObjectsUpdater.h"
 #include "service/redbutton/RedButtonActions.h"
 #include "storage/driver/DiskDriverControl.h"
 #include "standins/brask/DiskDriverStandIn.h"
@@ -5,12 +7,15 @@
 #include "tests/certificates/MadeCertificates.h"
 #include "tests/common/TemporaryFolder.h"
 #include "tests/objects/ContainerService.h"
+#include "tests/users/ManagedParts.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
 #include <thread>
 
 namespace {
+
+const UserIdentity service_itself{L"SYSTEM", L"HOST", UserIdentity::Sam};
 
 class Containers : public testing::Test {
 protected:
@@ -42,6 +47,28 @@ protected:
         return reply.object_id;
     }
     bool exists(const std::wstring& name) const { return std::filesystem::exists(m_folder.path() / name); }
+    void begin_to_open(uint32_t id)
+    {
+        CPMContainerKeyContainersResp protection;
+        ASSERT_EQ(m_owner.ask(CPMContainerKeyContainersReq(id), protection), Error::Success);
+        KeyMaterial key;
+        ASSERT_EQ(protection.password.decrypt(Password, key), Error::Success);
+        ASSERT_EQ(m_owner.ask(CPMContainerMountByKeyMaterialReq(id, uint8_t('V'), key)), Error::Success);
+    }
+
+    // Runs until it is told to end: whoever waits for it never comes back.
+    struct EndlessScript {
+        explicit EndlessScript(const Containers& test) : m_runs(test.m_folder / L"runs.txt"), m_ended(test.m_folder / L"ended.txt") {}
+        void wait_for_begin() const
+        {
+            while (!std::filesystem::exists(m_runs))
+                Sleep(5);
+        }
+        void end() const { std::ofstream(m_ended.c_str()) << 'x'; }
+
+        const std::wstring m_runs, m_ended;
+        const std::wstring text = L"echo x>" + m_runs + L"& for /L %i in (1,0,2) do if exist " + m_ended + L" exit";
+    };
 
     TemporaryFolder m_folder;
     DiskDriverStandIn m_driver;
@@ -365,30 +392,57 @@ TEST_F(Containers, AreAllClosedForEverybodyAtOnce)
     EXPECT_EQ(m_driver.letters(), "");
 }
 
+TEST_F(Containers, AreClosedByTheRedButtonWhileTheirScriptRuns)
+{
+    const uint32_t id = add(L"letters.ovk");
+    const EndlessScript script(*this);
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, script.text, L"")), Error::Success);
+    begin_to_open(id);
+    script.wait_for_begin();
+    m_service.objects.close_all(service_itself);
+    EXPECT_EQ(m_driver.letters(), "");
+    script.end();
+    EXPECT_EQ(m_owner.end_of_task(), Error::Cancelled);
+    EXPECT_EQ(m_owner.state(id), CryptoObjectState_Closed);
+}
+
 TEST_F(Containers, LoseTheirKeysWhileAScriptStillRuns)
 {
     const uint32_t busy = add(L"busy.ovk");
     add(L"closed.ovk");
-    const std::wstring ended = m_folder / L"ended.txt", runs = m_folder / L"runs.txt";
-    const std::wstring script = L"echo x>" + runs + L"& for /L %i in (1,0,2) do if exist " + ended + L" exit";
-    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(busy, script, L"")), Error::Success);
-    CPMContainerKeyContainersResp protection;
-    ASSERT_EQ(m_owner.ask(CPMContainerKeyContainersReq(busy), protection), Error::Success);
-    KeyMaterial key;
-    ASSERT_EQ(protection.password.decrypt(Password, key), Error::Success);
-    ASSERT_EQ(m_owner.ask(CPMContainerMountByKeyMaterialReq(busy, uint8_t('V'), key)), Error::Success);
-    while (!exists(L"runs.txt"))
+    const EndlessScript script(*this);
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(busy, script.text, L"")), Error::Success);
+    begin_to_open(busy);
+    script.wait_for_begin();
+    EXPECT_EQ(m_service.objects.destroy_all(service_itself), Error::Success);
+    EXPECT_EQ(m_driver.letters(), "");
+    CryptoHeaderInfo header;
+    for (const wchar_t* name : {L"busy.ovk", L"closed.ovk"})
+        EXPECT_NE(CryptoContainerBackend().read_header(m_folder / name, header), Error::Success);
+    script.end();
+}
+
+TEST_F(Containers, KeepNobodyWaitingForAScriptAtLogoff)
+{
+    const uint32_t id = add(L"letters.ovk"), other = add(L"other.ovk");
+    const EndlessScript script(*this);
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, L"", script.text)), Error::Success);
+    ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    struct : UserManager::Observer {
+        void on_login(const UserIdentity&, const std::shared_ptr<const UserToken>&) override {}
+        void on_logout(const UserIdentity&) override {}
+    } nobody;
+    ManagedParts managed;
+    const UserManager users(nobody, managed);
+    CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
+    ObjectsUpdater updater;
+    UserManagerObserver(disks, m_service.objects, updater, users).on_logout(m_owner.user_identity());
+    script.wait_for_begin();
+    ASSERT_EQ(m_owner.open(other, 'W', Password), Error::Success);
+    EXPECT_EQ(m_owner.close(other), Error::Success);
+    script.end();
+    while (m_owner.state(id) != CryptoObjectState_Closed)
         Sleep(5);
-    const auto has_key = [this](const wchar_t* name) {
-        CryptoHeaderInfo header;
-        return CryptoContainerBackend().read_header(m_folder / name, header) == Error::Success;
-    };
-    std::thread red_button([&] { m_service.objects.destroy_all({L"SYSTEM", L"HOST", UserIdentity::Sam}); });
-    while (has_key(L"closed.ovk") || has_key(L"busy.ovk") || !m_driver.letters().empty())
-        Sleep(5);
-    EXPECT_EQ(m_service.objects.destroy_all({L"SYSTEM", L"HOST", UserIdentity::Sam}), Error::Busy);
-    std::ofstream(ended.c_str()) << 'x'; // without it the script never ends
-    red_button.join();
     EXPECT_EQ(m_driver.letters(), "");
 }
 
@@ -396,6 +450,9 @@ TEST_F(Containers, AreGoneAfterTheRedButton)
 {
     const uint32_t id = add(L"open.ovk");
     add(L"closed.ovk");
+    add(L"thesis.ovk");
+    std::filesystem::remove(m_folder / L"thesis.ovk");
+    std::ofstream(m_folder.path() / L"thesis.ovk") << "my thesis";
     ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
     std::list<std::shared_ptr<Task>> updates;
     m_service.objects.update_interface().collect_update_tasks(updates);
@@ -404,13 +461,14 @@ TEST_F(Containers, AreGoneAfterTheRedButton)
         for (const auto& task : updates)
             task->start();
     });
-    EXPECT_EQ(m_service.objects.destroy_all({L"SYSTEM", L"HOST", UserIdentity::Sam}), Error::Success);
+    EXPECT_EQ(m_service.objects.destroy_all(service_itself), Error::Success);
     late.join();
     EXPECT_TRUE(m_owner.list().empty());
     EXPECT_EQ(m_driver.letters(), "");
     for (int tries = 0; tries < 1000 && (exists(L"open.ovk") || exists(L"closed.ovk")); ++tries)
         Sleep(10);
     EXPECT_FALSE(exists(L"open.ovk") || exists(L"closed.ovk"));
+    EXPECT_EQ(std::filesystem::file_size(m_folder / L"thesis.ovk"), 9u) << "what took a container's place is no container";
 }
 
 TEST_F(Containers, AreClosedOrDestroyedByTheRedButton)

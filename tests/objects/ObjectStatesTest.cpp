@@ -124,7 +124,7 @@ TEST_F(ObjectStates, AllowEachOperationOnlyWhereItMakesSense)
         {"add users", "248", Error::Busy, [&] { return m_object->add_users(others); }},
         {"remove user", "248", Error::Busy, [&] { return m_object->remove_user(other); }},
         {"move", "8", Error::Busy, [&] { return m_object->set_location(m_folder / L"storage"); }},
-        {"token", "0248", Error::Busy, [&] { return m_object->set_user_token(owner, m_token); }},
+        {"token", "023458", Error::Busy, [&] { return m_object->set_user_token(owner, m_token); }},
         {"scripts", "0248", Error::Busy, [&] { return m_object->set_scripts(owner, L"", L""); }},
         {"auto-mount", "248", Error::Busy, [&] { return m_object->set_auto_mount(true); }},
         {"shares", "28", Error::Busy, [&] { return m_object->set_shares({}); }},
@@ -134,7 +134,6 @@ TEST_F(ObjectStates, AllowEachOperationOnlyWhereItMakesSense)
         {"unmount", "4", Error::Busy, [&] { return m_object->unmount(owner, false, task); }},
         {"update", "248", Error::Busy, [&] { return m_object->update(task); }},
         {"remove", "2", Error::NotReady, [&] { return m_object->remove(owner, RemovalMethod::Delete, 0, task); }},
-        {"erase", "2", Error::NotReady, [&] { return m_object->erase_key_info(); }},
     };
     for (const CryptoObjectState state : AllStates) {
         bool is_fresh = false;

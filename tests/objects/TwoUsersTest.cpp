@@ -54,6 +54,25 @@ TEST(TwoUsers, ReachOnlyTheirOwnContainers)
     EXPECT_EQ(administrator.list().size(), 1u);
     EXPECT_EQ(owner.close(id), Error::Success);
 
+    // Nor does a file help that only claims to be the same container.
+    CryptoObjectInfo known;
+    ASSERT_EQ(service.objects.get_info_by_path(folder / L"letters.ovk", 31, known), Error::Success);
+    make_container_file(folder / L"forged.ovk");
+    CryptoHeaderInfo forged;
+    CryptoContainerBackend storage;
+    ASSERT_EQ(storage.read_header(folder / L"forged.ovk", forged), Error::Success);
+    forged.guid = known.guid;
+    ASSERT_EQ(storage.write_header(folder / L"forged.ovk", forged), Error::Success);
+    CPMContainerAddReq forgery;
+    forgery.path = folder / L"forged.ovk";
+    EXPECT_EQ(stranger.ask(forgery, added), Error::AccessDenied);
+    CryptoObjectSettings old_entry;
+    old_entry.guid = known.guid;
+    old_entry.path = folder / L"missing.ovk";
+    old_entry.owners.add(stranger.user_identity());
+    EXPECT_EQ(service.objects.import_object(stranger.user_token(), old_entry), Error::AccessDenied);
+    EXPECT_TRUE(stranger.list().empty());
+
     // Whoever can read the file may share it, until the last one leaves.
     EXPECT_EQ(stranger.ask(addition, added), Error::Success);
     EXPECT_EQ(added.object_id, id);

@@ -16,10 +16,46 @@ bool import_objects(CryptoObjectManager& manager, const UserToken& token, const 
     bool all_kept = true;
     for (const CryptoObjectSettings& object : objects) {
         const ErrorCode result = manager.import_object(token, object);
-        all_kept &= result != Error::InputOutput && result != Error::OutOfMemory;
+        all_kept &= result != Error::InputOutput && result != Error::OutOfMemory && result != Error::AccessDenied;
     }
     return all_kept;
 }
+
+// Other users, and Windows itself, do not wait for the scripts of one who has left.
+class TaskCloseAfterLogoff final : public Task {
+public:
+    using Objects = CryptoObjectManager::LeftObjects;
+
+    TaskCloseAfterLogoff(const UserIdentity& user, CryptoObjectManager& containers, Objects left_containers,
+                         CryptoObjectManager& disks, Objects left_disks)
+        : Task(1), m_user(user), m_containers(containers), m_left_containers(std::move(left_containers)), m_disks(disks),
+          m_left_disks(std::move(left_disks))
+    {
+    }
+
+private:
+    void run() override
+    {
+        m_containers.close_left_objects(m_user, m_left_containers); // first: their files may lie on an encrypted disk
+        m_disks.close_left_objects(m_user, m_left_disks);
+        m_left_containers.clear(); // the user's token ends with the user
+        m_left_disks.clear();
+    }
+
+    void abandon(ErrorCode) override // closed they must be
+    {
+        try {
+            run();
+        } catch (const std::exception&) {
+        }
+    }
+
+    const UserIdentity m_user;
+    CryptoObjectManager& m_containers;
+    Objects m_left_containers;
+    CryptoObjectManager& m_disks;
+    Objects m_left_disks;
+};
 
 }
 
@@ -75,14 +111,6 @@ void UserManagerObserver::start_auto_mount(const UserToken& token) const
 void UserManagerObserver::on_logout(const UserIdentity& user)
 {
     const auto is_here = [this](const UserIdentity& other) { return is_logged_on(other); };
-    m_containers.unmount_user_objects(user, is_here);
-    m_disks.unmount_user_objects(user, is_here);
-    reset_tokens(user);
-}
-
-void UserManagerObserver::reset_tokens(const UserIdentity& user)
-{
-    UserToken service;
-    if (service.open_current() == Error::Success)
-        give_token(user, service);
+    m_updater.start_tasks({make_task<TaskCloseAfterLogoff>(user, m_containers, m_containers.objects_left_by(user, is_here),
+                                                           m_disks, m_disks.objects_left_by(user, is_here))});
 }

@@ -22,7 +22,6 @@ public:
 private:
     void import_legacy_lists(const UserIdentity& user, const UserToken& token);
     void start_auto_mount(const UserToken& token) const;
-    void reset_tokens(const UserIdentity& user);
     void give_token(const UserIdentity& user, const UserToken& token);
     bool is_logged_on(const UserIdentity& user) const { return m_users.find_context(user) != nullptr; }
 

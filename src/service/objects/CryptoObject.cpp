@@ -1,5 +1,6 @@
 #include "service/objects/CryptoObject.h"
 
+#include "common/streams/StreamBuffer.h"
 #include "common/system/ComputerNames.h"
 #include "common/users/UserProcess.h"
 #include "service/log/Logger.h"
@@ -241,8 +242,7 @@ ErrorCode CryptoObject::set_user_token(const UserIdentity& user, const UserToken
 {
     wait_while_updating();
     const MutexLock lock(m_lock);
-    if (!in_state({CryptoObjectState_Idle, CryptoObjectState_Closed, CryptoObjectState_Opened,
-                   CryptoObjectState_NoAccess}))
+    if (in_state({CryptoObjectState_Creating, CryptoObjectState_Removing}))
         return Error::Busy;
     take_token(user, token);
     return Error::Success;
@@ -338,31 +338,42 @@ ErrorCode CryptoObject::remove(const UserIdentity& requester, RemovalMethod meth
     return Error::Success;
 }
 
-ErrorCode CryptoObject::erase_key_info()
-{
-    const MutexLock lock(m_lock);
-    return m_state == CryptoObjectState_Closed ? m_backend->erase_header(m_path) : Error::NotReady;
-}
-
-void CryptoObject::destroy_key(const UserIdentity& requester)
+void CryptoObject::close_at_once(const UserIdentity& requester)
 {
     if (is_mounted()) {
-        detach_without_script(requester, true);
+        detach(requester, true);
         const MutexLock lock(m_lock);
-        set_state(CryptoObjectState_Closed);
+        return set_state(CryptoObjectState_Closed);
     }
     MutexLock lock(m_lock);
-    // The others have no storage of their own yet, or not any more.
-    const bool has_storage = !in_state({CryptoObjectState_Idle, CryptoObjectState_Creating, CryptoObjectState_Removing,
-                                        CryptoObjectState_NoAccess});
+    const std::shared_ptr<Task> opening = m_state == CryptoObjectState_Opening ? m_task.lock() : nullptr;
     lock.unlock();
+    if (opening)
+        opening->stages().cancel(); // one that refuses has its volume already
     remove_volume(true);
-    if (has_storage)
-        m_backend->erase_header(path());
+}
+
+bool CryptoObject::destroy_key(const UserIdentity& requester)
+{
+    close_at_once(requester);
+    if (m_state == CryptoObjectState_Removing)
+        return true; // what is left of it
+    if (m_state == CryptoObjectState_Idle || m_state == CryptoObjectState_Creating || find_at(path()) != Error::Success)
+        return false;
+    m_backend->erase_header(path());
+    return true;
+}
+
+void CryptoObject::end_header_changes()
+{
+    if (m_state == CryptoObjectState_Creating || m_state == CryptoObjectState_Removing)
+        end_task();
+    const MutexLock last_change = m_protection->hold();
 }
 
 ErrorCode CryptoObject::unmount_now(const UserIdentity& requester, bool force)
 {
+    run_unmount_script();
     const ErrorCode result = detach(requester, force);
     if (result != Error::Success)
         return result;
@@ -373,15 +384,6 @@ ErrorCode CryptoObject::unmount_now(const UserIdentity& requester, bool force)
 }
 
 ErrorCode CryptoObject::detach(const UserIdentity& requester, bool force)
-{
-    MutexLock lock(m_lock);
-    const std::wstring script = m_unmount_script;
-    lock.unlock();
-    run_script(script);
-    return detach_without_script(requester, force);
-}
-
-ErrorCode CryptoObject::detach_without_script(const UserIdentity& requester, bool force)
 {
     const char letter = this->letter();
     refresh_label(letter);
@@ -503,6 +505,22 @@ bool CryptoObject::has_auto_mount() const
 {
     const MutexLock lock(m_lock);
     return m_auto_mount;
+}
+
+std::vector<uint8_t> CryptoObject::protection_bytes() const
+{
+    StreamBuffer bytes;
+    const MutexLock lock(m_lock);
+    m_header.password.write(bytes);
+    m_header.certs.write(bytes);
+    return bytes.bytes();
+}
+
+bool CryptoObject::is_same_storage(const CryptoObject& read) const
+{
+    if (read.state() == CryptoObjectState_NoAccess || !read.has_guid(m_guid))
+        return false;
+    return has_path(read.path()) || protection_bytes() == read.protection_bytes();
 }
 
 std::wstring CryptoObject::path() const
@@ -685,6 +703,14 @@ ErrorCode CryptoObject::remove_shares()
     const MutexLock lock(m_lock);
     m_shares = shares;
     return Error::Success;
+}
+
+void CryptoObject::run_unmount_script() const
+{
+    MutexLock lock(m_lock);
+    const std::wstring script = m_unmount_script;
+    lock.unlock();
+    run_script(script);
 }
 
 void CryptoObject::run_script(const std::wstring& script) const

@@ -90,9 +90,13 @@ public:
     virtual ErrorCode update(std::shared_ptr<Task>& task);
     virtual ErrorCode remove(const UserIdentity& requester, RemovalMethod method, uint32_t wipe_algorithm,
                              std::shared_ptr<Task>& task); // NotReady unless closed
-    ErrorCode erase_key_info();                            // NotReady unless closed
-    // For good, from the driver and from the storage, whatever else is under way. Waits for no script.
-    void destroy_key(const UserIdentity& requester);
+    // Takes the volume from the driver at once, whatever else is under way. Waits for no script.
+    void close_at_once(const UserIdentity& requester);
+    // The same, and the key goes from the storage too. False when there is no storage of this object: what lies at
+    // its path now is somebody else's.
+    bool destroy_key(const UserIdentity& requester);
+    // Ends what could still write a header: a creation, a removal, a change of the protection.
+    void end_header_changes();
 
     // Detaches a mounted object on the calling thread. With `force` it ends detached whatever the driver says.
     virtual ErrorCode unmount_now(const UserIdentity& requester, bool force);
@@ -111,6 +115,11 @@ public:
     bool has_user(const UserIdentity& user) const; // or everybody
     UserList users() const;
     bool has_auto_mount() const;
+    // The user on whose behalf it works; another logon gives another token.
+    std::shared_ptr<const UserToken> token() const;
+    // Whether `read`, which somebody has just read, is this object's own storage, under whatever name. A GUID alone
+    // is no proof: anybody can write one into a file.
+    bool is_same_storage(const CryptoObject& read) const;
 
     CryptoObjectKind kind() const { return m_kind; }
     uint32_t id() const { return m_id; }
@@ -166,7 +175,7 @@ private:
     class StoredProtection;
 
     void take_token(const UserIdentity& user, const UserToken& token);
-    std::shared_ptr<const UserToken> token() const;
+    std::vector<uint8_t> protection_bytes() const;
     bool works_as_service() const; // until its user logs on
     ErrorCode open_storage(const std::wstring& path); // only when it carries this object's GUID
     ErrorCode open_as_closed(const std::wstring& path); // sets the state too
@@ -179,7 +188,6 @@ private:
     ErrorCode attach(const DriverMountParams& params, uint32_t kind_of_work, uint16_t& volume) const;
     ErrorCode remove_volume(bool force); // from the driver
     ErrorCode detach(const UserIdentity& requester, bool force); // leaves the state to the caller
-    ErrorCode detach_without_script(const UserIdentity& requester, bool force);
     void note_work(uint32_t kind, char letter = 0, std::optional<uint16_t> volume = {}) const; // in the journal
 
     ErrorCode refresh_conversion();
@@ -187,6 +195,7 @@ private:
     ErrorCode remove_shares();
     // As the object's user, never as the service, and only when that user set it and opened the object.
     void run_script(const std::wstring& script) const;
+    void run_unmount_script() const;
 
     Observer* const m_observer;
     DecryptKeymatInterface* m_decrypter = nullptr;

@@ -12,6 +12,34 @@ namespace {
 
 constexpr DWORD PauseBetweenSaves = 1000; // ms
 
+// One object that fails keeps no other from its turn.
+template <class Step> void go_on_after(Step step)
+{
+    try {
+        step();
+    } catch (const std::exception&) {
+    }
+}
+
+ErrorCode run_to_end(Task& task)
+{
+    try {
+        task.start();
+    } catch (const std::runtime_error&) {
+        return Error::Failure;
+    }
+    task.join();
+    return task.stages().progress().error();
+}
+
+// The keys that are had most quickly go first. What is away may be on a server that does not answer.
+int delay_of_key(const CryptoObject& object)
+{
+    if (object.state() == CryptoObjectState_NoAccess)
+        return 3;
+    return object.has_running_task() ? 2 : object.is_mounted();
+}
+
 }
 
 CryptoObjectManager::CryptoObjectManager(Factory factory, const std::wstring& group_name)
@@ -108,8 +136,12 @@ ErrorCode CryptoObjectManager::save()
     if (!m_list_was_read)
         return Error::InputOutput;
     const ErrorCode result = write_list();
-    if (result != Error::Success && !std::exchange(m_saves_later, true))
+    if (result == Error::Success || m_saves_later)
+        return result;
+    go_on_after([this] {
         m_later_save = std::async(std::launch::async, [this] { save_later(); });
+        m_saves_later = true;
+    });
     return result;
 }
 
@@ -117,7 +149,7 @@ void CryptoObjectManager::save_later()
 {
     while (WaitForSingleObject(m_stop.get(), PauseBetweenSaves) == WAIT_TIMEOUT) {
         const MutexLock lock(m_lock);
-        m_saves_later = write_list() != Error::Success;
+        go_on_after([this] { m_saves_later = write_list() != Error::Success; });
         if (!m_saves_later)
             return;
     }
@@ -288,6 +320,11 @@ ErrorCode CryptoObjectManager::take_in(CryptoObjectKind kind, Read read_storage,
     if (result != Error::Success)
         return result;
     lock.relock();
+    const ObjectPointer listed = find_by_guid(object->guid());
+    const UserList users = object->users();
+    const bool wins_user = listed && !std::ranges::all_of(users, [&](auto& user) { return listed->has_user(user); });
+    if (wins_user && !listed->is_same_storage(*object))
+        return Error::AccessDenied;
     result = merge_or_insert(object);
     if (result != Error::Success)
         return result;
@@ -318,6 +355,14 @@ ErrorCode CryptoObjectManager::remove_from_list(const UserIdentity& requester, u
     return result;
 }
 
+void CryptoObjectManager::close_all(const UserIdentity& requester)
+{
+    const MutexLock lock(m_lock);
+    for (const ObjectPointer& object : m_objects)
+        go_on_after([&] { object->close_at_once(requester); });
+    save();
+}
+
 ErrorCode CryptoObjectManager::destroy_all(const UserIdentity& requester)
 {
     MutexLock lock(m_lock);
@@ -329,21 +374,25 @@ ErrorCode CryptoObjectManager::destroy_all(const UserIdentity& requester)
     std::erase_if(objects, [](const ObjectPointer& object) { return object->kind() == CryptoObjectKind::SystemDisk; });
     std::erase_if(m_objects, [](const ObjectPointer& object) { return object->kind() != CryptoObjectKind::SystemDisk; });
 
-    // The keys that are had most quickly go first: of closed objects, then of open ones, then of the busy.
-    const auto busy = std::stable_partition(objects.begin(), objects.end(),
-                                            [](const ObjectPointer& object) { return !object->has_running_task(); });
-    std::stable_partition(objects.begin(), busy, [](const ObjectPointer& object) { return !object->is_mounted(); });
+    std::ranges::stable_sort(objects, {}, [](const ObjectPointer& object) { return delay_of_key(*object); });
+    std::vector<ObjectPointer> found;
+    const auto destroy_key = [&](const ObjectPointer& object) {
+        if (object->destroy_key(requester) && std::ranges::find(found, object) == found.end())
+            found.push_back(object);
+    };
     for (const ObjectPointer& object : objects)
-        object->destroy_key(requester);
+        go_on_after([&] { destroy_key(object); });
     save_and_tell();
 
     lock.unlock(); // a task's end takes it
-    std::for_each(busy, objects.end(), [&](const ObjectPointer& object) {
-        object->end_task();
-        object->destroy_key(requester); // what the task has just made or opened
-    });
-    std::vector<WipeTarget> targets;
     for (const ObjectPointer& object : objects) {
+        go_on_after([&] {
+            object->end_header_changes();
+            destroy_key(object); // what was just being written
+        });
+    }
+    std::vector<WipeTarget> targets;
+    for (const ObjectPointer& object : found) {
         CryptoObjectSettings settings;
         object->get_settings(settings);
         targets.push_back({settings.path, object->kind() == CryptoObjectKind::Container ? WipeTarget::File
@@ -628,21 +677,47 @@ ErrorCode CryptoObjectManager::unmount_mounted(const UserIdentity& requester, bo
     ErrorCode first_failure = Error::Success;
     MutexLock lock(m_lock);
     for_each_settled(lock, [&](CryptoObject& object) {
-        if (!object.is_mounted() || !is_chosen(object))
+        std::shared_ptr<Task> task;
+        if (!is_chosen(object) || object.unmount(requester, force, task) != Error::Success)
             return;
-        const ErrorCode result = object.unmount_now(requester, force);
-        if (result == Error::Success)
-            save();
-        else if (first_failure == Error::Success)
+        lock.unlock();
+        const ErrorCode result = run_to_end(*task);
+        lock.relock();
+        if (first_failure == Error::Success)
             first_failure = result;
     });
     return first_failure;
 }
 
-void CryptoObjectManager::unmount_user_objects(const UserIdentity& user, const IsLoggedOn& is_logged_on)
+CryptoObjectManager::LeftObjects CryptoObjectManager::objects_left_by(const UserIdentity& user,
+                                                                      const IsLoggedOn& is_logged_on) const
 {
-    unmount_mounted(user, true, [&](const CryptoObject& object) {
-        return object.has_user(user) && !other_user_logged_on(object, user, is_logged_on);
+    const MutexLock lock(m_lock);
+    LeftObjects objects;
+    for (const ObjectPointer& object : m_objects)
+        if (object->has_user(user) && !other_user_logged_on(*object, user, is_logged_on))
+            objects.emplace_back(object, object->token());
+    return objects;
+}
+
+void CryptoObjectManager::close_left_objects(const UserIdentity& user, const LeftObjects& objects)
+{
+    // Whoever is back has brought another token, and may have opened the object again.
+    const auto is_left = [&](const CryptoObject& object) {
+        return std::ranges::any_of(objects, [&](const LeftObjects::value_type& left) {
+            return left.first.get() == &object && left.second == object.token();
+        });
+    };
+    unmount_mounted(user, true, is_left);
+    UserToken service;
+    if (service.open_current() != Error::Success)
+        service.close();
+    MutexLock lock(m_lock);
+    for_each_settled(lock, [&](CryptoObject& object) {
+        if (!is_left(object))
+            return;
+        object.close_at_once(user); // what was just being opened, or could not be closed
+        object.set_user_token(user, service);
     });
 }
 

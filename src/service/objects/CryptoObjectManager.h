@@ -63,13 +63,17 @@ public:
 
     ErrorCode create(const UserIdentity& requester, const UserToken& token, const CryptoObjectCreateParams& params,
                      uint32_t& id, std::shared_ptr<Task>& task);
-    // Takes existing storage into the list; for one that is listed already it adds the requester.
+    // Takes existing storage into the list; for one that is listed already it adds the requester. AccessDenied for
+    // storage that only claims to be a listed object's.
     ErrorCode add(const UserIdentity& requester, const UserToken& token, CryptoObjectKind kind,
                   const std::wstring& path, char letter, bool auto_mount, uint32_t& id);
-    // InputOutput when the list could not be saved: the old list must stay then.
+    // InputOutput when the list could not be saved, AccessDenied for another user's object as long as the storage
+    // cannot be read: the old list must stay then.
     ErrorCode import_object(const UserToken& token, const CryptoObjectSettings& settings);
     ErrorCode remove_from_list(const UserIdentity& requester, uint32_t id);
-    // Unmounts, forgets and wipes everything but the system partition. Busy while the last wipe runs.
+    // For the red button, so neither waits for a script. Whatever fails with one object, the next one's turn comes.
+    void close_all(const UserIdentity& requester);
+    // Forgets and wipes everything but the system partition, the keys first. Busy while the last wipe runs.
     ErrorCode destroy_all(const UserIdentity& requester);
 
     // NotFound when there is no such object or the requester may neither see nor use it.
@@ -114,7 +118,11 @@ public:
     // `updates` gets tasks, not started yet, for storage that was away: the user may reach it.
     void give_user_token(const UserIdentity& user, const UserToken& token, const IsLoggedOn& is_logged_on,
                          std::list<std::shared_ptr<Task>>& updates);
-    void unmount_user_objects(const UserIdentity& user, const IsLoggedOn& is_logged_on);
+    // What nobody who stays may use, each with the token of the user who leaves.
+    using LeftObjects = std::vector<std::pair<std::shared_ptr<CryptoObject>, std::shared_ptr<const UserToken>>>;
+    LeftObjects objects_left_by(const UserIdentity& user, const IsLoggedOn& is_logged_on) const;
+    // By force, and from then on they work as the service. Takes as long as their scripts.
+    void close_left_objects(const UserIdentity& user, const LeftObjects& objects);
 
 private:
     class ObserverInterface final : public CryptoObject::Observer {
@@ -161,7 +169,7 @@ private:
     void save_later();
     ErrorCode write_list() const;
     ErrorCode save_and_tell();
-    // Takes existing storage into the list, which is free while the storage is read.
+    // Takes existing storage into the list, whose lock is free while the storage is read.
     template <class Read, class Listed> ErrorCode take_in(CryptoObjectKind kind, Read read_storage, Listed on_listed);
     ErrorCode save_after(ErrorCode result) { return result == Error::Success ? save() : result; }
     template <class Operation> ErrorCode with_object(uint32_t id, Operation operation) const;
@@ -175,7 +183,7 @@ private:
     static void let_update_end(MutexLock& lock, const CryptoObject& object);
     // Once for every object, at last for those that are being updated.
     template <class Work> void for_each_settled(MutexLock& lock, Work work);
-    // The first failure, after all have been tried.
+    // The first failure, after all have been tried. The lock is free while a script runs.
     using Chosen = std::function<bool(const CryptoObject&)>;
     ErrorCode unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen);
     bool other_user_logged_on(const CryptoObject& object, const UserIdentity& user, const IsLoggedOn& is_logged_on) const;

@@ -17,15 +17,6 @@ UserIdentity system_identity()
     return {L"SYSTEM", computer, UserIdentity::Sam};
 }
 
-void close_all(CryptoObjectManager& objects, const UserIdentity& requester)
-{
-    std::shared_ptr<Task> task;
-    if (objects.unmount_all(requester, true, task) != Error::Success)
-        return;
-    task->start();
-    task->join();
-}
-
 // One family of objects that cannot be reached does not save the other.
 template <class Operation> void for_both(CryptoObjectManager& first, CryptoObjectManager& second, Operation operation)
 {
@@ -46,12 +37,13 @@ std::unique_ptr<RedButtonAction> RedButtonCryptoObjectsActionsFactory::create(co
 
 void RedButtonCryptoObjectsActions::execute(const UserToken*)
 {
-    // Containers first: their files may lie on an encrypted disk.
+    // Containers first: their files may lie on an encrypted disk. Nothing comes before the keys,
+    // and what an earlier wipe still keeps from being destroyed is closed at least.
     const UserIdentity system = system_identity();
-    if (m_options & RedButtonCryptoObjectsConfig::CloseAll)
-        for_both(m_containers, m_disks, [&](CryptoObjectManager& objects) { close_all(objects, system); });
     if (m_options & RedButtonCryptoObjectsConfig::DestroyAll)
         for_both(m_containers, m_disks, [&](CryptoObjectManager& objects) { objects.destroy_all(system); });
+    if (m_options & (RedButtonCryptoObjectsConfig::CloseAll | RedButtonCryptoObjectsConfig::DestroyAll))
+        for_both(m_containers, m_disks, [&](CryptoObjectManager& objects) { objects.close_all(system); });
 }
 
 void RunningWipes::add(std::shared_ptr<WipeThread> wipe)

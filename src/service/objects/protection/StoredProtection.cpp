@@ -92,34 +92,43 @@ ErrorCode CryptoObject::StoredProtection::store(const UserToken& writer, const C
     CryptoHeaderInfo changed = before;
     changed.password = password;
     changed.certs = certificates;
-    const std::wstring storage = m_object.path();
     const Impersonation user(writer);
     if (user.refused())
         return Error::AccessDenied;
-    const ErrorCode result = m_object.m_backend->write_header(storage, changed);
-    if (result != Error::Success) {
-        m_object.m_backend->write_header(storage, before); // a part of the new one may be there
+    const ErrorCode result = replace(before, changed);
+    if (result != Error::Success)
         return result;
-    }
     const MutexLock lock(m_object.m_lock);
     m_object.m_header.password = password;
     m_object.m_header.certs = certificates;
     return Error::Success;
 }
 
+ErrorCode CryptoObject::StoredProtection::replace(const CryptoHeaderInfo& before, const CryptoHeaderInfo& after) const
+{
+    const std::wstring storage = m_object.path();
+    const ErrorCode result = m_object.m_backend->write_header(storage, after);
+    if (result != Error::Success)
+        m_object.m_backend->write_header(storage, before); // a part of the new one may be there
+    return result;
+}
+
 void CryptoObject::StoredProtection::write_changed_header()
 {
     const MutexLock change(m_lock);
-    CryptoHeaderInfo header;
-    {
-        const MutexLock lock(m_object.m_lock);
-        if (!m_object.m_header_dirty)
-            return;
-        header = m_object.m_header;
-    }
-    const Impersonation service{UserToken()};
-    if (m_object.m_backend->write_header(m_object.path(), header) != Error::Success)
+    MutexLock lock(m_object.m_lock);
+    if (!m_object.m_header_dirty)
         return;
-    const MutexLock lock(m_object.m_lock);
+    const uint32_t data_type = m_object.m_header.data_type;
+    lock.unlock();
+    CryptoHeaderInfo before;
+    if (read_own(before) != Error::Success)
+        return;
+    CryptoHeaderInfo after = before;
+    after.data_type = data_type;
+    const Impersonation service{UserToken()};
+    if (replace(before, after) != Error::Success)
+        return;
+    lock.relock();
     m_object.m_header_dirty = false;
 }

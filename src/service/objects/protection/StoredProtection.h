@@ -31,6 +31,7 @@ private:
     ErrorCode read(CryptoHeaderInfo& header) const;
     ErrorCode store(const UserToken& writer, const CryptoHeaderInfo& before, const KeyContainerPassword& password,
                     const KeyContainerCertList& certificates);
+    ErrorCode replace(const CryptoHeaderInfo& before, const CryptoHeaderInfo& after) const;
     ErrorCode recover_key(const CertStoreID& store, const KeyContainerCertList& certificates, KeyMaterial& key) const;
 
     CryptoObject& m_object;

@@ -9,10 +9,14 @@ bool CryptoObject::ObjectTask::may_run(ErrorCode otherwise)
     return false;
 }
 
-void CryptoObject::ObjectTask::leave_object_in(CryptoObjectState state)
+CryptoObjectState CryptoObject::ObjectTask::leave_object_in(CryptoObjectState state)
 {
     const MutexLock lock(m_object->m_lock);
+    const bool has_lost_volume = !m_object->m_volume && m_object->m_kind != CryptoObjectKind::SystemDisk;
+    if (state == CryptoObjectState_Opened && has_lost_volume)
+        state = CryptoObjectState_Closed;
     m_object->set_state(state);
+    return state;
 }
 
 void CryptoObject::ObjectTask::abandon(ErrorCode error)
@@ -21,7 +25,7 @@ void CryptoObject::ObjectTask::abandon(ErrorCode error)
         const MutexLock lock(m_object->m_lock);
         if (m_object->m_state != m_during)
             return;
-        m_object->set_state(m_before);
+        leave_object_in(m_before);
     }
     tell(finished(), error);
 }

@@ -14,7 +14,8 @@ protected:
 
     // False, with the progress failed, when the object is not where the task expects it.
     bool may_run(ErrorCode otherwise = Error::Busy);
-    void leave_object_in(CryptoObjectState state);
+    // Closed instead of opened when the volume was taken away meanwhile. Tells the state that it is.
+    CryptoObjectState leave_object_in(CryptoObjectState state);
     void abandon(ErrorCode error) override;
 
     // Told to the observer after a failure or an abandoned task.

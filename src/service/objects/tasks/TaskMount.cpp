@@ -61,7 +61,10 @@ void CryptoObject::TaskMount::run()
     m_object->run_script(script);
     Logger::instance().log_user(2501012, m_requester, L"Cryptodisk '%ls' has been mounted as %c:",
                                 m_object->path().c_str(), m_letter);
-    leave_object_in(CryptoObjectState_Opened);
+    if (leave_object_in(CryptoObjectState_Opened) != CryptoObjectState_Opened) {
+        remove_drive_shares(m_letter);
+        progress().fail(Error::Cancelled);
+    }
     tell(finished(), Error::Success);
 }
 
@@ -69,11 +72,16 @@ ErrorCode CryptoObject::TaskMount::attach()
 {
     if (m_letter < 'A' || m_letter > 'Z')
         return Error::Failure;
+    // With what the header says now. Under another object's the drive would show garbage, which Windows offers to
+    // format.
+    ErrorCode result = m_object->open_storage(m_object->path());
+    if (result != Error::Success)
+        return result;
     DriverMountParams params;
     m_object->fill_mount_params(m_letter, m_key, params);
     params.user_mount = true;
     uint16_t volume = 0;
-    ErrorCode result = m_object->attach(params, UnfinishedWork::Mounted, volume);
+    result = m_object->attach(params, UnfinishedWork::Mounted, volume);
     if (result != Error::Success) {
         WorkJournal::end(m_object->guid(), UnfinishedWork::Mounted);
         return result;

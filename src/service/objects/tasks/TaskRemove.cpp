@@ -27,11 +27,14 @@ void CryptoObject::TaskRemove::run()
         return;
     if (m_method != RemovalMethod::Delete && m_method != RemovalMethod::Destroy) {
         progress().fail(Error::InvalidArgument);
-        return leave_object_in(CryptoObjectState_Closed);
+        leave_object_in(CryptoObjectState_Closed);
+        return;
     }
     { const MutexLock last_change = m_object->m_protection->hold(); }
     m_object->note_work(UnfinishedWork::Removing);
-    const ErrorCode result = m_method == RemovalMethod::Delete ? remove_storage() : destroy();
+    ErrorCode result = m_object->find_at(m_object->path()); // never what took its place
+    if (result == Error::Success)
+        result = m_method == RemovalMethod::Delete ? remove_storage() : destroy();
     if (result != Error::Success) {
         progress().fail(result);
         WorkJournal::end(m_object->guid(), UnfinishedWork::Removing);

@@ -1,5 +1,5 @@
 // TaskUnmountAll.h
-// Unmounts every mounted object of one manager, whose lock it holds meanwhile.
+// Unmounts every mounted object of one manager, one after another.
 #pragma once
 
 #include "service/objects/CryptoObjectManager.h"

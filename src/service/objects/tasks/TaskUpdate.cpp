@@ -8,6 +8,8 @@ void CryptoObject::TaskUpdate::run()
     else if (state == CryptoObjectState_Opened)
         state = check_mounted();
     leave_object_in(state);
+    if (before() == CryptoObjectState_Opened && state == CryptoObjectState_NoAccess)
+        m_object->run_unmount_script(); // its drive is gone already: nobody waits for it
     progress().complete();
 }
 

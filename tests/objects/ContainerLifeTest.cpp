@@ -384,10 +384,10 @@ TEST_F(Containers, AreAllClosedForEverybodyAtOnce)
     const uint32_t first = add(L"first.ovk"), second = add(L"second.ovk");
     ASSERT_EQ(m_owner.open(first, 'V', Password), Error::Success);
     ASSERT_EQ(m_owner.open(second, 'W', Password), Error::Success);
-    // One refuses: the other is closed all the same, and the client hears of it.
+    // The last one refuses, which may lie in the first: that is closed all the same, and the client hears of it.
     m_driver.answer(DriverRequest::Detach, DriverStatus::Busy);
     EXPECT_EQ(m_owner.complete(CPMContainerUnmountAllReq()), Error::Busy);
-    EXPECT_EQ(m_driver.letters(), "V");
+    EXPECT_EQ(m_driver.letters(), "W");
     EXPECT_EQ(m_owner.complete(CPMContainerUnmountAllReq()), Error::Success);
     EXPECT_EQ(m_driver.letters(), "");
 }

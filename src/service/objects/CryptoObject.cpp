@@ -495,6 +495,11 @@ bool CryptoObject::has_user(const UserIdentity& user) const
     return m_users.contains(user) || m_users.contains_any_user();
 }
 
+bool CryptoObject::has_users(const UserList& users) const
+{
+    return std::ranges::all_of(users, [this](const UserIdentity& user) { return has_user(user); });
+}
+
 UserList CryptoObject::users() const
 {
     const std::shared_lock lock(m_users_lock);

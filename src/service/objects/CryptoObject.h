@@ -113,10 +113,12 @@ public:
     ErrorCode find_at(const std::wstring& path) const; // looks whether the object's storage is there
     bool has_letter(char letter) const;
     bool has_user(const UserIdentity& user) const; // or everybody
+    bool has_users(const UserList& users) const;
     UserList users() const;
     bool has_auto_mount() const;
     // The user on whose behalf it works; another logon gives another token.
     std::shared_ptr<const UserToken> token() const;
+    uint64_t opening() const { return m_opening; } // grows with every object that is opened
     // Whether `read`, which somebody has just read, is this object's own storage, under whatever name. A GUID alone
     // is no proof: anybody can write one into a file.
     bool is_same_storage(const CryptoObject& read) const;
@@ -202,6 +204,7 @@ private:
     const std::unique_ptr<StoredProtection> m_protection;
 
     std::atomic<CryptoObjectState> m_state = CryptoObjectState_Idle;
+    std::atomic<uint64_t> m_opening = 0;
     mutable std::mutex m_state_lock; // only for those who wait for another state
     mutable std::condition_variable m_state_changed;
     uint32_t m_id = 0;

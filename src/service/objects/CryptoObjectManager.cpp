@@ -56,7 +56,7 @@ void CryptoObjectManager::close_down()
 {
     // Ending tasks tell the manager and may change its list.
     MutexLock lock(m_lock);
-    const std::vector<ObjectPointer> objects = m_objects;
+    const std::vector<ObjectPointer> objects = last_opened_first();
     SetEvent(m_stop.get());
     const std::future<void> later_save = std::move(m_later_save);
     lock.unlock();
@@ -300,6 +300,11 @@ ErrorCode CryptoObjectManager::add(const UserIdentity& requester, const UserToke
 
 ErrorCode CryptoObjectManager::import_object(const UserToken& token, const CryptoObjectSettings& settings)
 {
+    MutexLock lock(m_lock);
+    const ObjectPointer listed = find_by_guid(settings.guid);
+    if (listed && listed->has_users(settings.owners))
+        return Error::AlreadyExists;
+    lock.unlock();
     const auto read_storage = [&](CryptoObject& object, uint32_t new_id) {
         // An object whose storage is away stays in the list.
         return object.import_params(token, new_id, settings) == Error::Busy ? Error::Busy : Error::Success;
@@ -321,9 +326,7 @@ ErrorCode CryptoObjectManager::take_in(CryptoObjectKind kind, Read read_storage,
         return result;
     lock.relock();
     const ObjectPointer listed = find_by_guid(object->guid());
-    const UserList users = object->users();
-    const bool wins_user = listed && !std::ranges::all_of(users, [&](auto& user) { return listed->has_user(user); });
-    if (wins_user && !listed->is_same_storage(*object))
+    if (listed && !listed->has_users(object->users()) && !listed->is_same_storage(*object))
         return Error::AccessDenied;
     result = merge_or_insert(object);
     if (result != Error::Success)
@@ -358,7 +361,7 @@ ErrorCode CryptoObjectManager::remove_from_list(const UserIdentity& requester, u
 void CryptoObjectManager::close_all(const UserIdentity& requester)
 {
     const MutexLock lock(m_lock);
-    for (const ObjectPointer& object : m_objects)
+    for (const ObjectPointer& object : last_opened_first())
         go_on_after([&] { object->close_at_once(requester); });
     save();
 }
@@ -647,9 +650,16 @@ void CryptoObjectManager::let_update_end(MutexLock& lock, const CryptoObject& ob
     }
 }
 
-template <class Work> void CryptoObjectManager::for_each_settled(MutexLock& lock, Work work)
+std::vector<CryptoObjectManager::ObjectPointer> CryptoObjectManager::last_opened_first() const
 {
     std::vector<ObjectPointer> objects = m_objects;
+    std::ranges::stable_sort(objects, std::greater(), [](const ObjectPointer& object) { return object->opening(); });
+    return objects;
+}
+
+template <class Work> void CryptoObjectManager::for_each_settled(MutexLock& lock, Work work)
+{
+    std::vector<ObjectPointer> objects = last_opened_first();
     std::stable_partition(objects.begin(), objects.end(),
                           [](const ObjectPointer& object) { return object->state() != CryptoObjectState_Updating; });
     for (const ObjectPointer& object : objects) {

@@ -181,6 +181,9 @@ private:
     ErrorCode with_settled(uint32_t id, Operation operation, SaveAfter save_after = SaveAfter::No);
     // The lock, which must be held once only, is free meanwhile.
     static void let_update_end(MutexLock& lock, const CryptoObject& object);
+    // A container's file may lie in another one, which must be closed after it: what is still to be written to the
+    // inner one would be lost.
+    std::vector<ObjectPointer> last_opened_first() const;
     // Once for every object, at last for those that are being updated.
     template <class Work> void for_each_settled(MutexLock& lock, Work work);
     // The first failure, after all have been tried. The lock is free while a script runs.

@@ -55,6 +55,8 @@ void CryptoObject::TaskMount::run()
         const MutexLock lock(m_object->m_lock);
         m_object->m_letter = m_letter;
         m_object->m_opener = m_requester;
+        static std::atomic<uint64_t> openings = 0;
+        m_object->m_opening = ++openings;
         script = m_object->m_mount_script;
     }
     m_object->add_shares();

@@ -10,8 +10,6 @@
 
 namespace {
 
-constexpr DWORD PauseBetweenSaves = 1000; // ms
-
 // One object that fails keeps no other from its turn.
 template <class Step> void go_on_after(Step step)
 {
@@ -43,7 +41,7 @@ int delay_of_key(const CryptoObject& object)
 }
 
 CryptoObjectManager::CryptoObjectManager(Factory factory, const std::wstring& group_name)
-    : m_factory(std::move(factory)), m_group_name(group_name), m_stop(CreateEventW(nullptr, TRUE, FALSE, nullptr))
+    : m_factory(std::move(factory)), m_group_name(group_name)
 {
 }
 
@@ -54,14 +52,11 @@ CryptoObjectManager::~CryptoObjectManager()
 
 void CryptoObjectManager::close_down()
 {
+    m_saver.stop();
     // Ending tasks tell the manager and may change its list.
     MutexLock lock(m_lock);
     const std::vector<ObjectPointer> objects = last_opened_first();
-    SetEvent(m_stop.get());
-    const std::future<void> later_save = std::move(m_later_save);
     lock.unlock();
-    if (later_save.valid())
-        later_save.wait();
     for (const ObjectPointer& object : objects)
         object->close_down();
     lock.relock();
@@ -133,26 +128,7 @@ void CryptoObjectManager::load_list(const UserToken& token)
 
 ErrorCode CryptoObjectManager::save()
 {
-    if (!m_list_was_read)
-        return Error::InputOutput;
-    const ErrorCode result = write_list();
-    if (result == Error::Success || m_saves_later)
-        return result;
-    go_on_after([this] {
-        m_later_save = std::async(std::launch::async, [this] { save_later(); });
-        m_saves_later = true;
-    });
-    return result;
-}
-
-void CryptoObjectManager::save_later()
-{
-    while (WaitForSingleObject(m_stop.get(), PauseBetweenSaves) == WAIT_TIMEOUT) {
-        const MutexLock lock(m_lock);
-        go_on_after([this] { m_saves_later = write_list() != Error::Success; });
-        if (!m_saves_later)
-            return;
-    }
+    return m_list_was_read ? m_saver.save() : Error::InputOutput;
 }
 
 ErrorCode CryptoObjectManager::write_list() const

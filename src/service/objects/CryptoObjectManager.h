@@ -9,10 +9,10 @@
 #include "protocol/records/Permissions.h"
 #include "service/objects/CryptoObjectInterfaces.h"
 #include "service/objects/ObjectsUpdater.h"
+#include "service/objects/lists/ListSaver.h"
 #include "service/redbutton/WipeThread.h"
 
 #include <functional>
-#include <future>
 #include <string>
 #include <vector>
 
@@ -166,7 +166,6 @@ private:
     void take_up_unfinished_work(); // of a service that was killed
     static bool is_stored(const CryptoObject& object);
     ErrorCode save(); // and again as soon as there is room, when it fails
-    void save_later();
     ErrorCode write_list() const;
     ErrorCode save_and_tell();
     // Takes existing storage into the list, whose lock is free while the storage is read.
@@ -208,7 +207,5 @@ private:
     uint32_t m_next_id = 0;
     std::shared_ptr<WipeThread> m_wipe;
     bool m_is_destroying = false;
-    bool m_saves_later = false;
-    const ScopedHandle m_stop; // event
-    std::future<void> m_later_save;
+    ListSaver m_saver{m_lock, [this] { return write_list(); }};
 };

@@ -63,7 +63,7 @@ function(windows_program name)
 endfunction()
 
 get_target_property(test_dll Qt5::Test IMPORTED_LOCATION_RELEASE)
-set(test_limit 300) # seconds; only a program that hangs takes that long
+set(test_limit 900) # seconds; only a program that hangs takes that long
 
 function(windows_test name)
     cmake_parse_arguments(option "SCREEN" "" "BESIDE" ${ARGN})

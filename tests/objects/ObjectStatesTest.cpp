@@ -124,7 +124,7 @@ TEST_F(ObjectStates, AllowEachOperationOnlyWhereItMakesSense)
         {"add users", "248", Error::Busy, [&] { return m_object->add_users(others); }},
         {"remove user", "248", Error::Busy, [&] { return m_object->remove_user(other); }},
         {"move", "8", Error::Busy, [&] { return m_object->set_location(m_folder / L"storage"); }},
-        {"token", "023458", Error::Busy, [&] { return m_object->set_user_token(owner, m_token); }},
+        {"token", "0234578", Error::Busy, [&] { return m_object->set_user_token(owner, m_token); }},
         {"scripts", "0248", Error::Busy, [&] { return m_object->set_scripts(owner, L"", L""); }},
         {"auto-mount", "248", Error::Busy, [&] { return m_object->set_auto_mount(true); }},
         {"shares", "28", Error::Busy, [&] { return m_object->set_shares({}); }},
@@ -138,9 +138,9 @@ TEST_F(ObjectStates, AllowEachOperationOnlyWhereItMakesSense)
     for (const CryptoObjectState state : AllStates) {
         bool is_fresh = false;
         for (const auto& operation : operations) {
-            // These two would wait for the update's end, which never comes here.
+            // This one would wait for the update's end, which never comes here.
             const std::string name = operation.name;
-            if (state == CryptoObjectState_Updating && (name == "move" || name == "token"))
+            if (state == CryptoObjectState_Updating && name == "move")
                 continue;
             SCOPED_TRACE(name + " in " + CryptoObject::state_name(state));
             if (!is_fresh)
@@ -234,6 +234,22 @@ TEST_F(ObjectStates, ShowStorageThatWentAwayAndCameBack)
     EXPECT_EQ(state_after_update(), CryptoObjectState_NoAccess);
     m_storage.read = Error::Success;
     EXPECT_EQ(state_after_update(), CryptoObjectState_Closed);
+}
+
+TEST_F(ObjectStates, AreLookedForAgainWhenTheirUserComesMeanwhile)
+{
+    bring_to(CryptoObjectState_Closed);
+    int looks = 0;
+    m_storage.look = [&] { // a logon that waited for the update would never come back
+        m_storage.present = ++looks == 1 ? Error::NotFound : Error::Success;
+        if (looks == 1) {
+            EXPECT_EQ(m_object->set_user_token(owner, m_token), Error::Success);
+        }
+    };
+    ASSERT_EQ(m_object->update(m_task), Error::Success);
+    run();
+    EXPECT_EQ(m_object->state(), CryptoObjectState_Closed);
+    EXPECT_EQ(looks, 2);
 }
 
 TEST_F(ObjectStates, KeepAConversionThatTheDriverEnded)

@@ -11,6 +11,7 @@ struct StorageState {
     ErrorCode present = Error::Success;
     ErrorCode read = Error::Success;
     std::function<ErrorCode(CryptoHeaderInfo&)> write; // may damage what is stored before it fails
+    std::function<void()> look;   // while somebody looks for it
     std::function<void()> create; // while new storage is being made
     ErrorCode deletion = Error::Success;
     int deleted = 0; // tries too
@@ -33,6 +34,8 @@ public:
     ErrorCode is_present(const std::wstring&) override { return m_state.present; }
     ErrorCode probe(const std::wstring&, const CryptoHeaderInfo& header) override
     {
+        if (m_state.look)
+            m_state.look();
         return m_state.present != Error::Success || header.guid == m_state.header.guid ? m_state.present : Error::NotFound;
     }
     ErrorCode find_by_guid(const Guid&, std::wstring&) override { return Error::NotFound; }

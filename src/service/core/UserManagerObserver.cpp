@@ -32,7 +32,7 @@ bool import_objects(CryptoObjectManager& manager, const UserToken& token, const 
 // Other users, and Windows itself, do not wait for the scripts of one who has left.
 class TaskCloseAfterLogoff final : public Task {
 public:
-    using Objects = CryptoObjectManager::LeftObjects;
+    using Objects = CryptoObjectManager::ObjectsOfUser;
 
     TaskCloseAfterLogoff(const UserIdentity& user, CryptoObjectManager& containers, Objects left_containers,
                          CryptoObjectManager& disks, Objects left_disks)
@@ -119,6 +119,6 @@ void UserManagerObserver::start_auto_mount(const UserToken& token) const
 void UserManagerObserver::on_logout(const UserIdentity& user)
 {
     const auto is_here = [this](const UserIdentity& other) { return is_logged_on(other); };
-    m_updater.start_tasks({make_task<TaskCloseAfterLogoff>(user, m_containers, m_containers.objects_left_by(user, is_here),
-                                                           m_disks, m_disks.objects_left_by(user, is_here))});
+    m_updater.start_tasks({make_task<TaskCloseAfterLogoff>(user, m_containers, m_containers.objects_only_for(user, is_here),
+                                                           m_disks, m_disks.objects_only_for(user, is_here))});
 }

@@ -240,7 +240,6 @@ ErrorCode CryptoObject::set_location(const std::wstring& path)
 
 ErrorCode CryptoObject::set_user_token(const UserIdentity& user, const UserToken& token)
 {
-    wait_while_updating();
     const MutexLock lock(m_lock);
     if (in_state({CryptoObjectState_Creating, CryptoObjectState_Removing}))
         return Error::Busy;
@@ -580,7 +579,7 @@ void CryptoObject::take_token(const UserIdentity& user, const UserToken& token)
 std::shared_ptr<const UserToken> CryptoObject::token() const
 {
     const MutexLock lock(m_lock);
-    return m_token ? m_token : std::make_shared<const UserToken>();
+    return m_token;
 }
 
 bool CryptoObject::works_as_service() const

@@ -211,7 +211,7 @@ private:
     Guid m_guid; // that of the header
     mutable SharedMutex m_users_lock; // beside m_lock: every list request asks every object for its users
     UserList m_users; // who may see and use the object
-    std::shared_ptr<const UserToken> m_token; // the user on whose behalf it works
+    std::shared_ptr<const UserToken> m_token = std::make_shared<const UserToken>(); // the user on whose behalf it works
     UserIdentity m_token_user;
     UserIdentity m_script_owner;
     UserIdentity m_opener; // who mounted it last

@@ -647,15 +647,14 @@ template <class Work> void CryptoObjectManager::for_each_settled(MutexLock& lock
 void CryptoObjectManager::give_user_token(const UserIdentity& user, const UserToken& token,
                                           const IsLoggedOn& is_logged_on, std::list<std::shared_ptr<Task>>& updates)
 {
-    MutexLock lock(m_lock);
-    for_each_settled(lock, [&](CryptoObject& object) {
-        if (!object.has_user(user) || other_user_logged_on(object, user, is_logged_on))
-            return;
+    const MutexLock lock(m_lock);
+    // An update that is going on looks again by itself: a logon does not wait for a server that does not answer.
+    for (const auto& [object, old_token] : objects_only_for(user, is_logged_on)) {
         std::shared_ptr<Task> update;
-        if (object.set_user_token(user, token) == Error::Success && object.state() == CryptoObjectState_NoAccess
-            && object.update(update) == Error::Success)
+        if (object->set_user_token(user, token) == Error::Success && object->state() == CryptoObjectState_NoAccess
+            && object->update(update) == Error::Success)
             updates.push_back(std::move(update));
-    });
+    }
 }
 
 ErrorCode CryptoObjectManager::unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen)
@@ -675,22 +674,22 @@ ErrorCode CryptoObjectManager::unmount_mounted(const UserIdentity& requester, bo
     return first_failure;
 }
 
-CryptoObjectManager::LeftObjects CryptoObjectManager::objects_left_by(const UserIdentity& user,
+CryptoObjectManager::ObjectsOfUser CryptoObjectManager::objects_only_for(const UserIdentity& user,
                                                                       const IsLoggedOn& is_logged_on) const
 {
     const MutexLock lock(m_lock);
-    LeftObjects objects;
+    ObjectsOfUser objects;
     for (const ObjectPointer& object : m_objects)
         if (object->has_user(user) && !other_user_logged_on(*object, user, is_logged_on))
             objects.emplace_back(object, object->token());
     return objects;
 }
 
-void CryptoObjectManager::close_left_objects(const UserIdentity& user, const LeftObjects& objects)
+void CryptoObjectManager::close_left_objects(const UserIdentity& user, const ObjectsOfUser& objects)
 {
     // Whoever is back has brought another token, and may have opened the object again.
     const auto is_left = [&](const CryptoObject& object) {
-        return std::ranges::any_of(objects, [&](const LeftObjects::value_type& left) {
+        return std::ranges::any_of(objects, [&](const ObjectsOfUser::value_type& left) {
             return left.first.get() == &object && left.second == object.token();
         });
     };

@@ -118,11 +118,11 @@ public:
     // `updates` gets tasks, not started yet, for storage that was away: the user may reach it.
     void give_user_token(const UserIdentity& user, const UserToken& token, const IsLoggedOn& is_logged_on,
                          std::list<std::shared_ptr<Task>>& updates);
-    // What nobody who stays may use, each with the token of the user who leaves.
-    using LeftObjects = std::vector<std::pair<std::shared_ptr<CryptoObject>, std::shared_ptr<const UserToken>>>;
-    LeftObjects objects_left_by(const UserIdentity& user, const IsLoggedOn& is_logged_on) const;
-    // By force, and from then on they work as the service. Takes as long as their scripts.
-    void close_left_objects(const UserIdentity& user, const LeftObjects& objects);
+    // What nobody else who is logged on may use, each with the token that it has.
+    using ObjectsOfUser = std::vector<std::pair<std::shared_ptr<CryptoObject>, std::shared_ptr<const UserToken>>>;
+    ObjectsOfUser objects_only_for(const UserIdentity& user, const IsLoggedOn& is_logged_on) const;
+    // At logoff. By force, and from then on they work as the service. Takes as long as their scripts.
+    void close_left_objects(const UserIdentity& user, const ObjectsOfUser& objects);
 
 private:
     class ObserverInterface final : public CryptoObject::Observer {

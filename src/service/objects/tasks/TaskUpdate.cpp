@@ -3,11 +3,14 @@
 void CryptoObject::TaskUpdate::run()
 {
     CryptoObjectState state = before();
-    if (state == CryptoObjectState_Closed || state == CryptoObjectState_NoAccess)
-        state = check_closed();
-    else if (state == CryptoObjectState_Opened)
-        state = check_mounted();
-    leave_object_in(state);
+    for (bool is_over = false; !is_over;) {
+        const std::shared_ptr<const UserToken> token = m_object->token();
+        state = before() == CryptoObjectState_Opened ? check_mounted() : check_closed();
+        const MutexLock lock(m_object->m_lock);
+        is_over = state != CryptoObjectState_NoAccess || token == m_object->token(); // another user may reach it
+        if (is_over)
+            leave_object_in(state);
+    }
     if (before() == CryptoObjectState_Opened && state == CryptoObjectState_NoAccess)
         m_object->run_unmount_script(); // its drive is gone already: nobody waits for it
     progress().complete();

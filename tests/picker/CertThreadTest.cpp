@@ -1,7 +1,8 @@
 #include "crypto/certificates/CertStore.h"
 #include "picker/reading/CertThread.h"
 #include "tests/certificates/MadeCertificates.h"
-#include "tests/picker/DirectoryServer.h"
+
+#include <gtest/gtest.h>
 
 #include <QCoreApplication>
 
@@ -49,17 +50,4 @@ TEST(CertificateReading, PassesWhatTheFilterAllows)
     thread.setSource(L"no such store", CurrentUserStore);
     EXPECT_EQ(read(thread), 0);
     EXPECT_EQ(thread.errorCode, Error::Success) << "a missing store is an empty one";
-}
-
-TEST_F(DirectoryServer, MayKeepBackOnePersonsCertificates)
-{
-    GetCertThread thread;
-    thread.setSource(L"ou=Север,ou=Отдел продаж," + root, LdapStore);
-    refuse_certificates_of(L"0007");
-    EXPECT_EQ(read(thread), 249);
-    EXPECT_EQ(thread.errorCode, Error::Failure);
-    EXPECT_TRUE(thread.errorText.contains(QStringLiteral("0007"))) << thread.errorText.toStdString();
-    refuse_certificates_of({});
-    EXPECT_EQ(read(thread), 250);
-    EXPECT_EQ(thread.errorCode, Error::Success);
 }

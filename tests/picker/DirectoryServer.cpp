@@ -1,6 +1,5 @@
 #include "tests/picker/DirectoryServer.h"
 
-#include "crypto/certificates/CertBlob.h"
 #include "picker/ldap/LDAPConnection.h"
 
 #include <cstdlib>
@@ -10,7 +9,6 @@
 namespace {
 
 std::wstring simple_reader;
-std::wstring unreadable;
 
 ULONG WINAPI bind_with_password(LDAP* connection, PWCHAR, PWCHAR, ULONG)
 {
@@ -33,32 +31,6 @@ DWORD WINAPI find_controller(LPCWSTR, LPCWSTR domain, GUID*, LPCWSTR, ULONG, PDO
     return ERROR_SUCCESS;
 }
 
-// The store "ldap://host/DN?userCertificate" or, in the own domain, "ldap://DN?userCertificate".
-BOOL WINAPI open_ldap_store(LPCSTR, DWORD, HCRYPTPROV, DWORD, const void* name, HCERTSTORE store, PCERT_STORE_PROV_INFO)
-{
-    std::wstring location = static_cast<const wchar_t*>(name);
-    location = location.substr(7, location.rfind(L'?') - 7);
-    if (!unreadable.empty() && location.find(unreadable) != std::wstring::npos) {
-        SetLastError(ERROR_ACCESS_DENIED);
-        return FALSE;
-    }
-    const size_t slash = location.find(L'/');
-    LDAPConnection connection;
-    const ErrorCode connected = slash == std::wstring::npos ? connection.connectToOwnDomain()
-                                                            : connection.connect(location.substr(0, slash));
-    std::vector<LDAPEntry> entries;
-    const LDAPRequest request(LDAPRequest::BaseObject, L"(objectClass=*)", {L"userCertificate"});
-    if (connected != Error::Success || connection.pagedSearch(location.substr(slash + 1), request, entries) != Error::Success
-        || entries.empty()) {
-        SetLastError(ERROR_ACCESS_DENIED);
-        return FALSE;
-    }
-    for (const std::string& value : entries.front().attribute(L"userCertificate").values)
-        CertAddEncodedCertificateToStore(store, X509_ASN_ENCODING, reinterpret_cast<const BYTE*>(value.data()),
-                                         DWORD(value.size()), CERT_STORE_ADD_ALWAYS, nullptr);
-    return TRUE;
-}
-
 void set_own_domain(const std::wstring& name)
 {
     RegSetKeyValueW(HKEY_LOCAL_MACHINE, L"System\\CurrentControlSet\\Services\\Tcpip\\Parameters", L"Domain", REG_SZ,
@@ -77,23 +49,14 @@ void DirectoryServer::SetUp()
     reader = simple_reader = L"cn=reader," + root;
     set_own_domain(host);
     ldap_domain_calls = {bind_with_password, no_option, find_controller};
-    static CRYPT_OID_FUNC_ENTRY store_provider{LPCSTR(CERT_STORE_PROV_LDAP_W), reinterpret_cast<void*>(open_ldap_store)};
-    CryptInstallOIDFunctionAddress(nullptr, 0, CRYPT_OID_OPEN_STORE_PROV_FUNC, 1, &store_provider,
-                                   CRYPT_INSTALL_OID_FUNC_BEFORE_FLAG);
     for (int tries = 0; tries < 600 && LDAPConnection().connect(host, reader, password) != Error::Success; ++tries)
         Sleep(50);
 }
 
 DirectoryServer::~DirectoryServer()
 {
-    unreadable.clear();
     ldap_domain_calls = {};
     set_own_domain({});
-}
-
-void DirectoryServer::refuse_certificates_of(const std::wstring& name)
-{
-    unreadable = name;
 }
 
 void DirectoryServer::signal(const char* name)

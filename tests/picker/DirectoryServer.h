@@ -17,8 +17,6 @@ protected:
 
     static void signal(const char* name); // "SIGSTOP", "SIGCONT", "SIGKILL"; a killed server comes back
 
-    static void refuse_certificates_of(const std::wstring& name); // of nobody with an empty name
-
     std::wstring host; // "localhost:1234"
     std::wstring root; // its distinguished name
     std::wstring reader; // who may log in

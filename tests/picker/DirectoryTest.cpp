@@ -1,4 +1,3 @@
-#include "crypto/certificates/CertStoreID.h"
 #include "picker/directories/LDAPDirsObtainerInterface.h"
 #include "picker/ldap/LDAPConnection.h"
 #include "picker/reading/FindCertThreadSet.h"
@@ -122,7 +121,7 @@ TEST_F(DirectoryServer, IsSearchedTogetherWithOthersThatFail)
     settings.directories.insert(directory(L"localhost:1", reader));
     FindCertThreadSet set;
     Found found(set);
-    set.createThreads(settings, QStringLiteral("Север*"), LdapStore);
+    set.createThreads(settings, QStringLiteral("Север*"));
     set.start();
     found.wait();
     EXPECT_EQ(found.certificates.size(), 250u);
@@ -130,7 +129,7 @@ TEST_F(DirectoryServer, IsSearchedTogetherWithOthersThatFail)
     EXPECT_EQ(set.lastError(), Error::NoDomain);
     EXPECT_EQ(set.errorLines().toStdString(), "localhost:1: LDAP server is unavailable.\n");
 
-    set.createThreads({}, QStringLiteral("Север*"), LdapStore);
+    set.createThreads({}, QStringLiteral("Север*"));
     set.start();
     found.wait();
     EXPECT_EQ(found.ends, 2) << "there was nothing to search";
@@ -144,14 +143,14 @@ TEST_F(DirectoryServer, MayHangWhileItsSearcherGoesAway)
     signal("SIGSTOP");
     {
         FindCertThreadSet abandoned;
-        abandoned.createThreads(settings, QStringLiteral("*"), LdapStore);
+        abandoned.createThreads(settings, QStringLiteral("*"));
         abandoned.start();
     }
     FindCertThreadSet set;
     Found found(set);
-    set.createThreads(settings, QStringLiteral("*"), LdapStore);
+    set.createThreads(settings, QStringLiteral("*"));
     set.start();
-    set.createThreads(settings, QStringLiteral("petrov*"), LdapStore); // instead of the first
+    set.createThreads(settings, QStringLiteral("petrov*")); // instead of the first
     set.start();
     signal("SIGCONT");
     found.wait();

@@ -8,15 +8,15 @@ namespace {
 const std::wstring people = L"(objectClass=user)(!(objectClass=computer))";
 const std::wstring everything = L"(objectClass=*)";
 
-bool has_certificate(const LDAPEntry& entry)
+const std::vector<std::string>& certificates_of(const LDAPEntry& entry)
 {
-    return !entry.attribute(L"userCertificate").values.empty();
+    return entry.attribute(L"userCertificate").values;
 }
 
 bool is_user_with_certificate(const LDAPEntry& entry)
 {
     const LDAPAttribute& classes = entry.attribute(L"objectClass");
-    return classes.hasValue(L"user") && !classes.hasValue(L"computer") && has_certificate(entry);
+    return classes.hasValue(L"user") && !classes.hasValue(L"computer") && !certificates_of(entry).empty();
 }
 
 bool has_children(LDAPConnection& connection, const std::wstring& dn)
@@ -61,7 +61,8 @@ ErrorCode LDAPClient::readCatalog(const std::wstring& dn, std::vector<ADNode>& n
         else if (has_children(connection, entry.dn))
             kind = ADNode::Container;
         if (kind != ADNode::None)
-            found.push_back({kind, entry.attribute(L"name").firstValue(), location_of(entry)});
+            found.push_back({kind, entry.attribute(L"name").firstValue(), location_of(entry),
+                             kind == ADNode::User ? certificates_of(entry) : std::vector<std::string>()});
     }
     nodes = std::move(found);
     return Error::Success;
@@ -100,8 +101,8 @@ ErrorCode LDAPClient::findByNameOrMail(const std::wstring& base_dn, const std::w
         return result;
     users.clear();
     for (const LDAPEntry& entry : entries) {
-        if (has_certificate(entry))
-            users.push_back({{}, location_of(entry), {}});
+        if (!certificates_of(entry).empty())
+            users.push_back({{}, location_of(entry), {}, certificates_of(entry)});
     }
     return Error::Success;
 }
@@ -123,7 +124,7 @@ ErrorCode LDAPClient::findByAccountOrMail(const std::wstring& dn, SearchMode mod
     users.clear();
     for (const LDAPEntry& entry : entries)
         users.push_back({entry.attribute(L"sAMAccountName").firstValue(), location_of(entry),
-                         entry.attribute(L"mail").firstValue()});
+                         entry.attribute(L"mail").firstValue(), {}});
     return Error::Success;
 }
 
@@ -137,7 +138,7 @@ ErrorCode LDAPClient::findAdministrators(const std::wstring& base_dn, std::vecto
         return result;
     admins.clear();
     for (const LDAPEntry& entry : entries)
-        admins.push_back({{entry.attribute(L"name").firstValue(), location_of(entry), entry.attribute(L"mail").firstValue()},
+        admins.push_back({{entry.attribute(L"name").firstValue(), location_of(entry), entry.attribute(L"mail").firstValue(), {}},
                           entry.attribute(L"sAMAccountName").firstValue()});
     return Error::Success;
 }

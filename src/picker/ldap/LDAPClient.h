@@ -19,6 +19,7 @@ struct ADNode {
     Kind kind = None; // a User has certificates, a Container has entries below it
     std::wstring name;
     std::wstring dn;
+    std::vector<std::string> certificates; // encoded
 };
 Q_DECLARE_METATYPE(ADNode)
 
@@ -26,6 +27,7 @@ struct ADUser {
     std::wstring name;
     std::wstring dn;
     std::wstring mail;
+    std::vector<std::string> certificates; // encoded, when these were searched for
 };
 
 struct ADAdminUser : ADUser {

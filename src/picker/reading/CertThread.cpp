@@ -36,23 +36,36 @@ void CertThread::fail(ErrorCode code, const QString& text)
     errorText = text;
 }
 
-ErrorCode CertThread::readStore(int kind, const std::wstring& name)
+void CertThread::readStore(int kind, const std::wstring& name)
 {
     const CertStoreID id(kind, name);
     CertStore store;
     if (store.open(id, false) != 0) {
-        if (GetLastError() == ERROR_FILE_NOT_FOUND)
-            return Error::Success;
-        const std::wstring shown = kind == CurrentUserStore ? id.localized_name() : id.store_para();
-        fail(Error::Failure, tr("Open store '%1' error.").arg(QString::fromStdWString(shown)));
-        return Error::Failure;
+        if (GetLastError() != ERROR_FILE_NOT_FOUND)
+            fail(Error::Failure, tr("Open store '%1' error.").arg(QString::fromStdWString(id.localized_name())));
+        return;
     }
     const QString path = QString::fromStdWString(name);
     for (Cert cert; store.read(cert) == CertStore::Found;) {
         if (passes(cert))
             emit signalAddCert(cert, path, kind);
     }
-    return Error::Success;
+}
+
+// Whoever may search a directory has the certificates at once. A store opened for each person would log in
+// again every time, as the Windows user, whom another directory may not know.
+void CertThread::sendCertificates(const std::vector<std::string>& encoded, const std::wstring& dn)
+{
+    const QString path = QString::fromStdWString(dn);
+    for (const std::string& value : encoded) {
+        const PCCERT_CONTEXT context = CertCreateCertificateContext(
+            X509_ASN_ENCODING, reinterpret_cast<const BYTE*>(value.data()), DWORD(value.size()));
+        Cert cert;
+        cert.attach(context);
+        CertFreeCertificateContext(context);
+        if (!cert.is_empty() && passes(cert)) // a directory may hold anything
+            emit signalAddCert(cert, path, LdapStore);
+    }
 }
 
 bool CertThread::passes(const Cert& cert) const
@@ -84,16 +97,10 @@ void GetCertThread::read_level()
     if (result != Error::Success)
         return fail(result, ldapErrorText(int(result)));
 
-    // One user's failure keeps nobody else's certificates away; the first one is told.
-    ErrorCode first_code = Error::Success;
-    QString first_text;
     for (const ADNode& node : nodes) {
-        if (node.kind == ADNode::Container) {
+        if (node.kind == ADNode::Container)
             emit signalAddCatalog(node);
-        } else if (readStore(LdapStore, node.dn) != Error::Success && first_code == Error::Success) {
-            first_code = errorCode;
-            first_text = errorText;
-        }
+        else
+            sendCertificates(node.certificates, node.dn);
     }
-    fail(first_code, first_text);
 }

@@ -41,8 +41,10 @@ signals:
 protected:
     virtual void read() = 0;
 
-    // Sends what the store holds. Success also for one that does not exist; otherwise the outcome is set.
-    ErrorCode readStore(int kind, const std::wstring& name);
+    // Each sends the certificates that the filter lets pass. A store that does not exist is an empty one.
+    void readStore(int kind, const std::wstring& name);
+    void sendCertificates(const std::vector<std::string>& encoded, const std::wstring& dn);
+
     void fail(ErrorCode code, const QString& text);
 
 private:

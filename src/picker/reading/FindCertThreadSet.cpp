@@ -2,12 +2,11 @@
 
 #include "gui/text/Texts.h"
 
-void FindCertThread::setSearch(const LDAPDirectoryInfo& directory, const LDAPAccount& account, const QString& text, int kind)
+void FindCertThread::setSearch(const LDAPDirectoryInfo& directory, const LDAPAccount& account, const QString& text)
 {
     m_directory = directory;
     m_account = directory.account.login.empty() ? account : directory.account;
     m_text = text.toStdWString();
-    m_kind = kind;
 }
 
 void FindCertThread::read()
@@ -17,20 +16,18 @@ void FindCertThread::read()
                                  .findByNameOrMail(m_directory.search_base, m_account.login, m_account.password, m_text, users);
     if (result != Error::Success)
         return fail(result, ldapErrorText(int(result)));
-    for (const ADUser& user : users) {
-        if (readStore(m_kind, user.dn) != Error::Success)
-            return;
-    }
+    for (const ADUser& user : users)
+        sendCertificates(user.certificates, user.dn);
 }
 
-void FindCertThreadSet::createThreads(const LDAPDirectorySettings& settings, const QString& text, int kind)
+void FindCertThreadSet::createThreads(const LDAPDirectorySettings& settings, const QString& text)
 {
     forget();
     m_last_error = Error::Success;
     m_error_lines.clear();
     for (const LDAPDirectoryInfo& directory : settings.directories) {
         FindCertThread* thread = m_threads.emplace_back(new FindCertThread).get();
-        thread->setSearch(directory, settings.account, text, kind);
+        thread->setSearch(directory, settings.account, text);
         connect(thread, &CertThread::signalAddCert, this,
                 [this, search = m_search](const Cert& cert, const QString& path, int cert_prov) {
                     if (search == m_search)

@@ -11,7 +11,7 @@ class FindCertThread final : public CertThread {
 
 public:
     // `account` counts for a directory without its own. Without any the Windows user logs in.
-    void setSearch(const LDAPDirectoryInfo& directory, const LDAPAccount& account, const QString& text, int kind);
+    void setSearch(const LDAPDirectoryInfo& directory, const LDAPAccount& account, const QString& text);
 
     const std::wstring& server() const { return m_directory.server; }
 
@@ -21,7 +21,6 @@ private:
     LDAPDirectoryInfo m_directory;
     LDAPAccount m_account;
     std::wstring m_text;
-    int m_kind = 0;
 };
 
 class FindCertThreadSet final : public QObject {
@@ -31,7 +30,7 @@ public:
     using QObject::QObject;
 
     // A search that still runs is forgotten, with all that it would have found.
-    void createThreads(const LDAPDirectorySettings& settings, const QString& text, int kind);
+    void createThreads(const LDAPDirectorySettings& settings, const QString& text);
     void start();
     void forget(); // no signal comes of it any more
 

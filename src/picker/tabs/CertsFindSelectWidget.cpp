@@ -92,7 +92,7 @@ void CertsFindSelectWidget::slotMakeCertsFind()
     if (!text.contains(QLatin1Char('*')))
         text += QLatin1Char('*');
     m_table->clearCertificates();
-    m_search.createThreads(m_directories, text, LdapStore);
+    m_search.createThreads(m_directories, text);
     m_search_button->setEnabled(false);
     showWaitBox(true);
     m_search.start();

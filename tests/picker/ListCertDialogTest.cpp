@@ -9,6 +9,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QLineEdit>
+#include <QTabBar>
 #include <QTabWidget>
 #include <QTest>
 #include <QToolButton>
@@ -62,6 +64,7 @@ protected:
     const Cert m_alpha = imported_cert(L"alpha");
     const Cert m_letters = made_cert(L"letters");
     Service m_service;
+    LDAPDirectoriesLocalList m_directories{{}};
     WindowUser m_user;
     ListCertDialog m_dialog{CertThread::WithPrivateKey};
 };
@@ -117,6 +120,56 @@ TEST_F(CertificatePicker, TakesTheOnlyPersonalCertificateByItself)
     EXPECT_EQ(m_dialog.selectedCertCount(), 0);
 }
 
+TEST_F(CertificatePicker, IsUsedWithTheKeyboardFromLeftToRight)
+{
+    m_service.offered = {m_letters};
+    m_dialog.addPersonalTab();
+    m_dialog.addServerTab(&m_service);
+    m_dialog.addFindTabWithDirectories(&m_directories);
+    m_dialog.addUsersTab();
+    WindowUser::open(m_dialog);
+    auto* tabs = m_dialog.findChild<QTabWidget*>();
+    for (const int index : {0, 1, 2, 3}) {
+        tabs->setCurrentIndex(index);
+        tabs->tabBar()->setFocus();
+        if (auto* search = tabs->currentWidget()->findChild<QLineEdit*>()) {
+            WindowUser::press(Qt::Key_Tab);
+            EXPECT_TRUE(search->hasFocus());
+        }
+        WindowUser::press(Qt::Key_Tab);
+        EXPECT_TRUE(available().hasFocus()) << index;
+        for (int i = 0; i < 3; ++i)
+            WindowUser::press(Qt::Key_Tab);
+        EXPECT_TRUE(chosen().hasFocus()) << index;
+    }
+}
+
+TEST_F(CertificatePicker, ListsEverythingWhenItsUserLeavesATabThatIsBeingReadAndComesBack)
+{
+    // Leaves after the first certificate and before the second.
+    struct Leaving final : QObject {
+        bool eventFilter(QObject*, QEvent* event) override
+        {
+            if (event->type() == QEvent::MetaCall && ++arrived == 2) {
+                tabs->setCurrentIndex(1);
+                tabs->setCurrentIndex(0);
+            }
+            return false;
+        }
+        QTabWidget* tabs = nullptr;
+        int arrived = 0;
+    } leaving;
+    m_personal.add(imported_cert(L"signer"));
+    m_service.offered = {m_letters};
+    m_dialog.addPersonalTab();
+    m_dialog.addServerTab(&m_service);
+    leaving.tabs = m_dialog.findChild<QTabWidget*>();
+    leaving.tabs->widget(0)->installEventFilter(&leaving);
+    WindowUser::open(m_dialog);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return leaving.arrived >= 5; })); // two certificates and the end of the second read
+    EXPECT_EQ(available().certs().size(), 2u);
+}
+
 TEST_F(CertificatePicker, ClosesWhileATabIsStillReading)
 {
     auto* dialog = new ListCertDialog(0);
@@ -137,7 +190,7 @@ TEST_F(CertificatePicker, RemovesFromTheAddressBookOnlyWhatTheUserConfirms)
     ASSERT_EQ(store.add(m_letters), 0);
     store.close();
 
-    ListCertDialog dialog(0);
+    ListCertDialog dialog(CertThread::WithPrivateKey); // which counts for the user's own
     dialog.addUsersTab();
     dialog.setModal(false);
     WindowUser::open(dialog);

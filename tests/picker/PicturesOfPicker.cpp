@@ -28,23 +28,33 @@ TEST(Pictures, CertificatePicker)
     });
 }
 
+namespace {
+
+QWidget* protection_of_an_object(bool editable)
+{
+    auto* dialog = new CertsProtectDialog;
+    ObjectCertInfo info;
+    info.issuedTo = QStringLiteral("Анна Петрова");
+    info.issuedBy = QStringLiteral("Certification centre");
+    info.validFrom = QStringLiteral("01.02.2026 10:00:00");
+    info.validTo = QStringLiteral("01.02.2027 10:00:00");
+    info.access = true;
+    dialog->addCert(info);
+    info.access = false;
+    info.issuedTo = QStringLiteral("Jörg Müller");
+    dialog->addCert(info);
+    dialog->setEditable(editable);
+    return dialog;
+}
+
+}
+
 TEST(Pictures, ProtectionCertificates)
 {
-    for (const bool editable : {false, true}) {
-        show_in_every_language([editable] {
-            auto* dialog = new CertsProtectDialog;
-            ObjectCertInfo info;
-            info.issuedTo = QStringLiteral("Анна Петрова");
-            info.issuedBy = QStringLiteral("Certification centre");
-            info.validFrom = QStringLiteral("01.02.2026 10:00:00");
-            info.validTo = QStringLiteral("01.02.2027 10:00:00");
-            info.access = true;
-            dialog->addCert(info);
-            info.access = false;
-            info.issuedTo = QStringLiteral("Jörg Müller");
-            dialog->addCert(info);
-            dialog->setEditable(editable);
-            return dialog;
-        });
-    }
+    show_in_every_language([] { return protection_of_an_object(false); });
+}
+
+TEST(Pictures, ProtectionCertificatesToRemove)
+{
+    show_in_every_language([] { return protection_of_an_object(true); });
 }

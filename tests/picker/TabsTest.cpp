@@ -105,6 +105,7 @@ TEST_F(DirectoryServer, IsATreeOfWhichEachLevelIsReadOnce)
         EXPECT_TRUE(QTest::qWaitFor(is_read, patience_ms));
     };
     click(sales);
+    EXPECT_TRUE(tree.hasFocus());
     EXPECT_TRUE(sales->isExpanded());
     ASSERT_EQ(sales->childCount(), 2);
     EXPECT_EQ(rows(tab).rowCount(), 1);

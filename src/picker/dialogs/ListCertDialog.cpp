@@ -128,18 +128,16 @@ int ListCertDialog::addSelectWidget(CertificatesSelectWidget* tab)
     return index;
 }
 
-// The Tab key goes through the tabs before it leaves for what stands right of them.
+// The Tab key has come to the newest tab last. What stands right of the tabs is to follow them all.
 void ListCertDialog::set_tab_order()
 {
-    std::vector<QWidget*> order{m_tabs->tabBar()};
-    for (int index = 0; index < m_tabs->count(); ++index) {
-        QWidget* tab = tabAt(index);
-        for (QWidget* next = tab->nextInFocusChain(); tab->isAncestorOf(next); next = next->nextInFocusChain())
-            order.push_back(next);
+    QWidget* last = previousInFocusChain();
+    while (!(last->focusPolicy() & Qt::TabFocus))
+        last = last->previousInFocusChain();
+    for (QWidget* next : std::initializer_list<QWidget*>{m_add_button, m_remove_button, m_selected_table, m_ok_button, m_cancel_button}) {
+        setTabOrder(last, next);
+        last = next;
     }
-    order.insert(order.end(), {m_add_button, m_remove_button, m_selected_table, m_ok_button, m_cancel_button});
-    for (size_t i = 1; i < order.size(); ++i)
-        setTabOrder(order[i - 1], order[i]);
 }
 
 CertificatesSelectWidget* ListCertDialog::tabAt(int index) const

@@ -82,6 +82,7 @@ CertTable::CertTable(ChoiceMode mode, QWidget* parent)
     sortByColumn(IssuedTo, Qt::AscendingOrder);
     setWordWrap(false);
     setEditTriggers(NoEditTriggers);
+    setTabKeyNavigation(false); // the Tab key leaves the table
     verticalHeader()->hide();
     verticalHeader()->setDefaultSectionSize(row_height);
     horizontalHeader()->setSectionResizeMode(Actions, QHeaderView::Fixed);

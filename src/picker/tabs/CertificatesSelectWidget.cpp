@@ -3,8 +3,8 @@
 #include "gui/messages/MessageBox.h"
 #include "gui/progress/AddComponentDialog.h"
 
+#include <QHideEvent>
 #include <QTabWidget>
-#include <QTimer>
 
 namespace {
 
@@ -17,6 +17,9 @@ CertificatesSelectWidget::CertificatesSelectWidget(CertTable::ChoiceMode mode, Q
 {
     m_table->setMinimumWidth(50);
     m_wait_box->setCancelVisible(true);
+    m_patience.setSingleShot(true);
+    m_patience.setInterval(patience);
+    connect(&m_patience, &QTimer::timeout, this, [this] { showWaitBox(true); });
     connect(m_wait_box, &AddComponentDialog::signalCancelPressed, this, &CertificatesSelectWidget::cancel);
     connect(m_table, &CertTable::SignalEnabledButOk, this, &CertificatesSelectWidget::SignalEnabledButOk);
     connect(m_table, &CertTable::SignalCellDoubleClicked, this, &CertificatesSelectWidget::SignalCellDoubleClicked);
@@ -58,13 +61,11 @@ bool CertificatesSelectWidget::reload(int filter)
 
 void CertificatesSelectWidget::read(const std::wstring& name, int kind, int filter)
 {
-    if (isReading())
-        return;
     m_thread.reset(new GetCertThread);
     GetCertThread* thread = m_thread.get();
     thread->setSource(name, kind);
     thread->certFilter = filter;
-    // What a cancelled read has sent may still arrive.
+    // What an earlier read has sent may still arrive.
     connect(thread, &CertThread::signalAddCert, this, [this, thread](const Cert& cert, const QString& path, int cert_prov) {
         if (thread == m_thread.get())
             addCert({cert, CertStoreID(cert_prov, path.toStdWString())});
@@ -77,15 +78,13 @@ void CertificatesSelectWidget::read(const std::wstring& name, int kind, int filt
         if (thread == m_thread.get())
             slotThreadFinish();
     });
-    QTimer::singleShot(patience, this, [this, thread] {
-        if (thread == m_thread.get())
-            showWaitBox(true);
-    });
+    m_patience.start();
     thread->start();
 }
 
 void CertificatesSelectWidget::showWaitBox(bool visible)
 {
+    m_patience.stop();
     m_wait_box->setVisible(visible);
 }
 
@@ -94,6 +93,14 @@ void CertificatesSelectWidget::cancel()
     showWaitBox(false);
     m_thread.reset();
     readingEnded(true);
+}
+
+// Whoever comes back reads again, and nobody waits for a tab that is out of sight.
+void CertificatesSelectWidget::hideEvent(QHideEvent* event)
+{
+    QWidget::hideEvent(event);
+    if (m_thread && !event->spontaneous())
+        cancel();
 }
 
 void CertificatesSelectWidget::slotThreadFinish()

@@ -6,6 +6,8 @@
 #include "picker/reading/CertThread.h"
 #include "picker/table/CertTable.h"
 
+#include <QTimer>
+
 class AddComponentDialog;
 class QTabWidget;
 
@@ -35,14 +37,15 @@ protected:
     static void setTabText(QTabWidget& tabs, int index, const QString& text, const QString& help);
     static QString describe(const QString& text, const Cert& cert); // fills in owner, issuer and end of validity
 
+    void hideEvent(QHideEvent* event) override;
+
     virtual bool startReading(int filter) = 0;
     virtual void addCert(const ListedCert& cert) { m_table->addCert(cert); }
     virtual void addCatalog(const ADNode&) {}
     virtual void readingEnded(bool /*cancelled*/) {} // before the user sees a message about a failure
 
-    // Reads a store, or a level of the directory, as GetCertThread does. Nothing while a read is running.
+    // Reads a store, or a level of the directory, as GetCertThread does. A read that still runs is forgotten.
     void read(const std::wstring& name, int kind, int filter);
-    bool isReading() const { return m_thread != nullptr; }
 
     // The wait box lets the user cancel: a server may never answer.
     void showWaitBox(bool visible);
@@ -54,5 +57,6 @@ private:
     void slotThreadFinish();
 
     AddComponentDialog* const m_wait_box;
+    QTimer m_patience; // until the wait box comes
     CertThread::Owner<GetCertThread> m_thread; // while it reads
 };

@@ -20,6 +20,7 @@ CertsFindSelectWidget::CertsFindSelectWidget(CertTable::ChoiceMode mode, LDAPDir
     m_table->setActionButtons(CertTable::ShowInfoButton | CertTable::MoveToAddressBookButton);
     m_search_edit->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
     m_search_edit->setFocus(Qt::OtherFocusReason);
+    m_search_edit->setAcceptDrops(false); // of certificates from the tables
     m_search_button->setEnabled(false);
     QFont small = font();
     small.setPointSize(small.pointSize() - 1);

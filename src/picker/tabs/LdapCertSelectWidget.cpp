@@ -45,8 +45,6 @@ void LdapCertSelectWidget::setTabTexts(QTabWidget& tabs, int index)
 
 bool LdapCertSelectWidget::startReading(int)
 {
-    if (isReading())
-        return true;
     m_current_item = nullptr;
     m_tree->clear();
     std::string domain;
@@ -81,6 +79,7 @@ void LdapCertSelectWidget::readLevel(Item* item)
 {
     m_current_item = item;
     current_node().loaded = true;
+    m_had_keyboard = m_tree->hasFocus();
     m_tree->setEnabled(false); // one level after another
     read(current_node().dn, LdapStore, 0);
 }
@@ -88,6 +87,8 @@ void LdapCertSelectWidget::readLevel(Item* item)
 void LdapCertSelectWidget::readingEnded(bool cancelled)
 {
     m_tree->setEnabled(true);
+    if (m_had_keyboard)
+        m_tree->setFocus();
     if (!cancelled)
         return;
     // So that it is read again, from the start, when the user comes back.

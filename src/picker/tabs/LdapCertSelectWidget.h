@@ -37,6 +37,7 @@ private:
     NodeData& current_node() { return m_current_item ? m_current_item->node : m_root; }
 
     QTreeWidget* m_tree;
+    bool m_had_keyboard = false; // the tree, when it was switched off for reading
     NodeData m_root;
     Item* m_current_item = nullptr; // whose certificates are listed; null for the domain itself
 };

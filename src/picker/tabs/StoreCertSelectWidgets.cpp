@@ -48,7 +48,8 @@ void UsersCertSelectWidget::setTabTexts(QTabWidget& tabs, int index)
 
 bool UsersCertSelectWidget::startReading(int filter)
 {
-    read(address_book, CurrentUserStore, filter);
+    // Nobody has the private keys of other people.
+    read(address_book, CurrentUserStore, filter & ~CertThread::WithPrivateKey);
     return true;
 }
 

@@ -47,6 +47,17 @@ TEST(FileAccessLog, ReportsWhatHappenedToAFileOnce)
     }
 }
 
+TEST(FileAccessLog, BlamesNoDriveForWhatHappenedOnTheLastOne)
+{
+    FileAccessLog log;
+    Reports reports;
+    log.add({FileLogRecord::Opened, 1, 1, L"P", L"pulled out"}, reports);
+    log.add({FileLogRecord::Written, 2, 1, L"P", L"pulled out"}, reports);
+    log.add({FileLogRecord::Opened, 3, 2, L"P", L"another"}, reports);
+    log.add({FileLogRecord::Closed, 4, 2, L"P", L"another"}, reports);
+    EXPECT_THAT(reports.reports, IsEmpty());
+}
+
 TEST_F(WatchedDrive, FileAccessesAreReportedWhileThePolicyAsksForIt)
 {
     Reports reports;

@@ -34,7 +34,10 @@ void FileAccessLog::add(const FileLogRecord& record, LogsSenderInterface& sender
 
 void FileAccessLog::open(const FileLogRecord& record)
 {
-    ++m_open_files.try_emplace(record.path, FileAccessEntry{record.device_id}).first->second.openings;
+    FileAccessEntry& entry = m_open_files[record.path];
+    if (entry.device != record.device_id) // another drive has the letter: nobody told of the closing on the old one
+        entry = {record.device_id};
+    ++entry.openings;
 }
 
 void FileAccessLog::close(Files::iterator file, LogsSenderInterface& sender)

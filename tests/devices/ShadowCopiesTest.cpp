@@ -7,6 +7,9 @@
 
 #include <thread>
 
+#include <aclapi.h>
+#include <sddl.h>
+
 using namespace testing;
 namespace fs = std::filesystem;
 
@@ -18,6 +21,24 @@ std::string some_text(size_t size, uint32_t seed)
     for (char& letter : text)
         letter = char((seed = seed * 1664525 + 1013904223) >> 24);
     return text;
+}
+
+bool can_others_read(const fs::path& path)
+{
+    PACL access = nullptr;
+    PSECURITY_DESCRIPTOR descriptor = nullptr;
+    GetNamedSecurityInfoW(path.c_str(), SE_FILE_OBJECT, DACL_SECURITY_INFORMATION, nullptr, nullptr, &access, nullptr, &descriptor);
+    bool can_read = !access;
+    for (DWORD i = 0; access && i < access->AceCount; ++i) {
+        void* entry = nullptr;
+        GetAce(access, i, &entry);
+        const auto& allowed = *static_cast<ACCESS_ALLOWED_ACE*>(entry);
+        const PSID who = const_cast<DWORD*>(&allowed.SidStart);
+        const bool is_for_all = IsWellKnownSid(who, WinWorldSid) || IsWellKnownSid(who, WinBuiltinUsersSid);
+        can_read |= is_for_all && allowed.Header.AceType == ACCESS_ALLOWED_ACE_TYPE && (allowed.Mask & FILE_READ_DATA);
+    }
+    LocalFree(descriptor);
+    return can_read;
 }
 
 class ShadowCopies : public WatchedDrive {
@@ -133,6 +154,23 @@ TEST_F(ShadowCopies, LieInAFolderThatNamesAccountDeviceAndTime)
     drive.pull_out();
     EXPECT_EQ(files_below(collected_connection()), (std::map<std::wstring, std::string>{{L"a", "text"}, {L"b", "an earlier one"}}));
     EXPECT_EQ(files_below(connection), (std::map<std::wstring, std::string>{{L"b", "text"}})) << "it was to stay";
+}
+
+TEST_F(ShadowCopies, AreReadableForOthersOnlyWhereTheyAreCollected)
+{
+    const fs::path connection = connection_below(shadows), copy = connection / "a";
+    EXPECT_FALSE(can_others_read(shadows));
+    EXPECT_FALSE(can_others_read(connection.parent_path().parent_path()));
+
+    EXPECT_TRUE(drive.write(L"a", 0, "text"));
+    PSECURITY_DESCRIPTOR own = nullptr; // as the copy gets them from its folder
+    ConvertStringSecurityDescriptorToSecurityDescriptorW(L"D:(A;;FA;;;SY)(A;;FA;;;BA)", SDDL_REVISION_1, &own, nullptr);
+    EXPECT_TRUE(SetFileSecurityW(copy.c_str(), DACL_SECURITY_INFORMATION, own));
+    LocalFree(own);
+    EXPECT_FALSE(can_others_read(copy));
+    drive.pull_out();
+    EXPECT_TRUE(can_others_read(collected));
+    EXPECT_TRUE(can_others_read(collected_connection() / "a"));
 }
 
 TEST_F(ShadowCopies, StayWhereTheyAreWhenNobodyCollectsThem)

@@ -101,6 +101,17 @@ ErrorCode let_everybody_read(const std::wstring& path)
     return descriptor && file ? take_over(file, descriptor.get()) : Error::AccessDenied;
 }
 
+ErrorCode take_rights_of_folder(const std::wstring& path)
+{
+    ACL no_own_rights;
+    InitializeAcl(&no_own_rights, sizeof no_own_rights, ACL_REVISION);
+    std::wstring name = path;
+    const DWORD error = SetNamedSecurityInfoW(name.data(), SE_FILE_OBJECT,
+                                              DACL_SECURITY_INFORMATION | UNPROTECTED_DACL_SECURITY_INFORMATION, nullptr,
+                                              nullptr, &no_own_rights, nullptr);
+    return error == ERROR_SUCCESS ? Error::Success : Error::AccessDenied;
+}
+
 bool belongs_to_system(const std::wstring& path)
 {
     PSID owner = nullptr;

@@ -15,5 +15,8 @@ ErrorCode take_folder_for_system(const std::wstring& path);
 // For a file in such a folder that all users need.
 ErrorCode let_everybody_read(const std::wstring& path);
 
+// Something that was moved keeps the access rights of its old place. This gives it those of its new folder.
+ErrorCode take_rights_of_folder(const std::wstring& path);
+
 // Whether the system, an administrator or this program's own user owns the file.
 bool belongs_to_system(const std::wstring& path);

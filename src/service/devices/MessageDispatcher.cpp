@@ -78,7 +78,7 @@ ErrorCode MessageDispatcher::start(const std::wstring& shadow_root)
     const HRESULT greeted = send_command({Greeting, payload_size});
     if (greeted == E_ACCESSDENIED)
         return Error::CommandRefused;
-    return SUCCEEDED(greeted) ? create_directories(shadow_root) : Error::Failure;
+    return SUCCEEDED(greeted) ? make_shadow_root(shadow_root) : Error::Failure;
 }
 
 void MessageDispatcher::apply_device_policy(const DevicePolicy& policy)

@@ -1,5 +1,6 @@
 #include "service/devices/ShadowCopyManager.h"
 
+#include "common/files/SystemOwnership.h"
 #include "common/paths/DirectoryWalker.h"
 #include "common/paths/Folders.h"
 #include "common/paths/Paths.h"
@@ -32,7 +33,8 @@ public:
             return Error::Success;
         const std::wstring target = m_destination + path.substr(m_source_length);
         create_directories(parent_path(target));
-        MoveFileWithProgressW(path.c_str(), target.c_str(), go_on_unless_cancelled, &m_cancelled, MOVEFILE_COPY_ALLOWED);
+        if (MoveFileWithProgressW(path.c_str(), target.c_str(), go_on_unless_cancelled, &m_cancelled, MOVEFILE_COPY_ALLOWED))
+            take_rights_of_folder(target);
         return Error::Success;
     }
 
@@ -58,7 +60,7 @@ public:
 ShadowCopyManager::ShadowCopyManager() : m_wake(CreateEventW(nullptr, FALSE, FALSE, nullptr))
 {
     if (!m_wake)
-        throw ErrorCodeException(Error::Failure, "ShadowCopyManager::ShadowCopyManager: CreateEvent error");
+        throw ErrorCodeException(Error::Failure, "Logger::Logger: CreateEvent error");
     m_thread = ScopedHandle(reinterpret_cast<HANDLE>(_beginthreadex(nullptr, 0, thread_proc, this, 0, nullptr)));
     if (!m_thread)
         throw ErrorCodeException(Error::Failure, "ShadowCopyManager::ShadowCopyManager: m_thread->start() error");
@@ -106,9 +108,13 @@ unsigned ShadowCopyManager::thread_proc(void* self)
 void ShadowCopyManager::move_waiting()
 {
     std::wstring folder;
-    for (Roots roots; !m_cancelled && take_next(folder, roots);)
-        if (!roots.destination.empty())
-            move(folder, roots);
+    for (Roots roots; !m_cancelled && take_next(folder, roots);) {
+        try {
+            if (!roots.destination.empty())
+                move(folder, roots);
+        } catch (const std::exception&) { // there is no memory for it, and the service has other work
+        }
+    }
 }
 
 bool ShadowCopyManager::take_next(std::wstring& folder, Roots& roots)

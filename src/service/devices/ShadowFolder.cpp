@@ -1,6 +1,9 @@
 #include "service/devices/ShadowFolder.h"
 
+#include "common/files/SystemFile.h"
+#include "common/files/SystemOwnership.h"
 #include "common/paths/PathBuffer.h"
+#include "common/paths/Paths.h"
 #include "common/streams/File.h"
 #include "common/text/Hexadecimal.h"
 #include "common/text/TextConversion.h"
@@ -61,10 +64,23 @@ std::wstring shadow_root_path(const std::wstring& folder)
     return path;
 }
 
+ErrorCode make_shadow_root(const std::wstring& root)
+{
+    // One that is there may be the administrator's, with other things in it.
+    if (!path_exists(root) && create_directories(parent_path(root)) == Error::Success)
+        take_folder_for_system(root);
+    const ErrorCode result = create_directories(root);
+    if (result == Error::Success)
+        take_folder_for_system(root + L'\\' + account_text()); // not every file system knows access rights
+    return result;
+}
+
 ErrorCode make_shadow_folder(const std::wstring& root, const Device& device, std::wstring& folder)
 {
     PathBuffer device_folder(root);
     device_folder.append(account_text());
+    if (!path_exists(device_folder.c_str()))
+        make_shadow_root(root);
     device_folder.append(device_text(device.instance_id));
     PathBuffer identity = device_folder, connection = device_folder;
     identity.append(L"device.txt");

@@ -13,6 +13,10 @@ struct Device;
 // A full path without a "\" at its end, as the paths below it must begin.
 std::wstring shadow_root_path(const std::wstring& folder);
 
+// Makes the folder and in it the service account's, which only the system and the administrators may read: shadow
+// copies are other people's files.
+ErrorCode make_shadow_root(const std::wstring& root);
+
 // Makes the folder of a new connection.
 ErrorCode make_shadow_folder(const std::wstring& root, const Device& device, std::wstring& folder);
 

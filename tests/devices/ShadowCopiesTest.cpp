@@ -81,6 +81,10 @@ TEST_F(ShadowCopies, EqualTheFilesHoweverTheirUserWorks)
     EXPECT_TRUE(drive.rename(L"draft", L"old.txt")); // in its place
     EXPECT_TRUE(drive.write(L"name", 0, "case")) << "and only the case of its name changes";
     EXPECT_TRUE(drive.rename(L"name", L"NAME"));
+    EXPECT_TRUE(drive.write(L"docs\\text", 0, "in a folder"));
+    EXPECT_TRUE(drive.rename(L"docs", L"papers")); // which gets another name, and its old one is taken again
+    fs::create_directory(fs::path(stick) / "docs");
+    EXPECT_TRUE(drive.write(L"docs\\text", 0, "new"));
     EXPECT_TRUE(drive.write(L"gone", 0, "of a file that goes"));
     EXPECT_TRUE(drive.remove(L"gone"));
     EXPECT_TRUE(drive.write(L"gone", 0, "and comes"));

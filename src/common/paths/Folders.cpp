@@ -48,6 +48,11 @@ size_t first_component(const std::wstring& path)
     return end == std::wstring::npos ? path.size() : end + 1;
 }
 
+bool is_folder(DWORD attributes)
+{
+    return attributes != INVALID_FILE_ATTRIBUTES && (attributes & FILE_ATTRIBUTE_DIRECTORY);
+}
+
 ErrorCode create_missing_folder(const std::wstring& path)
 {
     DWORD attributes = GetFileAttributesW(path.c_str());
@@ -61,8 +66,7 @@ ErrorCode create_missing_folder(const std::wstring& path)
         // Another program was faster.
         attributes = GetFileAttributesW(path.c_str());
     }
-    const bool is_folder = attributes != INVALID_FILE_ATTRIBUTES && (attributes & FILE_ATTRIBUTE_DIRECTORY);
-    return is_folder ? Error::Success : Error::AlreadyExists;
+    return is_folder(attributes) ? Error::Success : Error::AlreadyExists;
 }
 
 std::wstring joined(std::wstring folder, const std::wstring& name)
@@ -122,6 +126,8 @@ ErrorCode create_directories(const std::wstring& path)
     size_t start = first_component(path);
     if (start == std::wstring::npos)
         return Error::InvalidArgument;
+    if (is_folder(GetFileAttributesW(path.c_str())))
+        return Error::Success;
     while (start < path.size()) {
         const size_t end = std::min(path.find_first_of(Separators, start), path.size());
         if (end > start) {

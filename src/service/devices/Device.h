@@ -5,14 +5,8 @@
 #include "common/threads/ScopedHandle.h"
 
 #include <cstdint>
-#include <list>
 #include <string>
-
-// A shadow copy that is being written.
-struct ShadowWriteRecord {
-    ScopedHandle handle;
-    std::wstring relative_path; // of the file on the device
-};
+#include <unordered_map>
 
 struct Device {
     std::wstring vendor;
@@ -23,5 +17,5 @@ struct Device {
     std::wstring shadow_folder; // of this connection; empty when it has none
     uint32_t number = 0; // the system's number of the disk, in all messages of the driver
     bool encrypted = false; // it carries the header of an encrypted object
-    std::list<ShadowWriteRecord> open_copies;
+    std::unordered_map<std::wstring, ScopedHandle> open_copies; // by the files' paths on the device
 };

@@ -57,13 +57,8 @@ bool move_to(HANDLE file, uint64_t offset)
 
 HANDLE find_open_copy(const Device& device, const std::wstring& relative_path)
 {
-    const auto copy = std::ranges::find(device.open_copies, relative_path, &ShadowWriteRecord::relative_path);
-    return copy == device.open_copies.end() ? nullptr : copy->handle.get();
-}
-
-void close_copies(Device& device, const std::wstring& relative_path)
-{
-    std::erase_if(device.open_copies, [&](const ShadowWriteRecord& copy) { return copy.relative_path == relative_path; });
+    const auto copy = device.open_copies.find(relative_path);
+    return copy == device.open_copies.end() ? nullptr : copy->second.get();
 }
 
 }
@@ -211,7 +206,7 @@ ErrorCode MessageDispatcher::on_files_log(MessageFilesLog& message)
 ErrorCode MessageDispatcher::on_close_sf(const MessageCloseSF& message)
 {
     if (Device* device = find_device(message.device))
-        close_copies(*device, path_on_device(message.path));
+        device->open_copies.erase(path_on_device(message.path));
     return reply_status(message.header, Done);
 }
 
@@ -223,7 +218,7 @@ ErrorCode MessageDispatcher::on_delete_sf(const MessageDeleteSF& message)
     if (copy.empty())
         return reply_status(message.header, NotDone);
     // A copy that stayed would later pass for that of a new file with this name.
-    close_copies(*device, relative_path);
+    device->open_copies.erase(relative_path);
     if (!DeleteFileW(copy.c_str()))
         RemoveDirectoryW(copy.c_str());
     return reply_status(message.header, Done);
@@ -241,8 +236,9 @@ ErrorCode MessageDispatcher::on_rename_sf(const MessageRenameSF& message)
         return reply_status(message.header, Done);
 
     // Neither can be moved while it is open. The next write opens the copy under its new name.
-    close_copies(*device, old_path);
-    close_copies(*device, new_path);
+    device->open_copies.erase(new_path);
+    device->open_copies.erase(old_path);
+    std::erase_if(device->open_copies, [folder = old_path + L'\\'](const auto& copy) { return copy.first.starts_with(folder); });
     create_directories(parent_path(new_copy));
     const bool moved = MoveFileExW(copy.c_str(), new_copy.c_str(), MOVEFILE_REPLACE_EXISTING);
     return reply_status(message.header, moved ? Done : NotDone);
@@ -281,7 +277,7 @@ ErrorCode MessageDispatcher::on_write_sf(const MessageWriteSF& message)
         if (!opened)
             return reply_status(message.header, NotDone);
         file = opened.get();
-        device->open_copies.push_back({std::move(opened), relative_path});
+        device->open_copies.emplace(relative_path, std::move(opened));
     }
     const auto size = DWORD(message.data.size());
     DWORD written = 0;

@@ -1,54 +1,97 @@
-// Measures device control with the filter driver's stand-in: bytes a second into a shadow copy beside a plain copy of
-// the same file, and the driver's messages a second. Both are shown beside messages that the service only refuses,
-// which is what the way through the stand-in's pipe takes.
+// Measures device control: bytes a second into a shadow copy beside a plain copy of the same file, and messages a
+// second. The driver's messages come from memory and their answers go nowhere, so this is the service's own work.
+#include "bench/Seconds.h"
+#include "service/devices/ShadowFolder.h"
+#include "standins/fltlib/FilterPortStandIn.h"
 #include "tests/devices/DeviceControl.h"
 
-#include <chrono>
 #include <cstdio>
 
 namespace {
 
-constexpr size_t piece_size = 1 << 20, pieces = 128;
-constexpr int messages = 3000;
+constexpr int runs = 5, messages = 20000;
+constexpr size_t piece_size = 64 << 10, film_size = 128 << 20; // bytes
 
-double seconds_of(const std::function<void()>& work)
+struct Unmanaged final : DriverCallbacks {
+    PolicyType get_device_policy(const Device&) override { return DevicePolicy::Initial; }
+    void on_files_log(const std::vector<FileLogRecord>&) override {}
+    void queue_shadow_folder(const std::wstring&) override {}
+};
+
+FilterMessageBody message(uint64_t kind)
 {
-    const auto start = std::chrono::steady_clock::now();
-    work();
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+    return FilterMessageBody().number(uint64_t(0)).number(uint64_t(0)).number(kind);
+}
+
+void keep_replies()
+{
+    const HMODULE library = LoadLibraryW(L"fltLib.dll");
+    const FARPROC function = GetProcAddress(library, "filter_port_stand_in");
+    reinterpret_cast<FilterPortStandInFunction>(reinterpret_cast<void*>(function))()->keeps_replies = TRUE;
 }
 
 }
 
-TEST_F(WatchedDrive, Speed)
+TEST_F(DeviceControl, Speed)
 {
-    devices.set_device_policy(shadow_copying());
-    ASSERT_EQ(drive.plug_in(), (Words{0, 3}));
-    const std::string piece(piece_size, 'x');
-    const std::wstring source = folder / L"source", plain = folder / L"plain";
-    {
-        std::ofstream file(std::filesystem::path(source), std::ios::binary);
-        for (size_t i = 0; i < pieces; ++i)
-            file << piece;
-    }
-    const double copying = seconds_of([&] { CopyFileW(source.c_str(), plain.c_str(), FALSE); });
+    const DeviceFilterStandIn driver;
+    const FakeDisks present(disks);
+    Unmanaged callbacks;
+    MessageDispatcher dispatcher(callbacks, present);
+    keep_replies();
+    ASSERT_EQ(dispatcher.start(shadows), Error::Success);
+    dispatcher.dispatch(message(MessageNewVolumeInfo::Kind).text(L"").text(L"").number(number).bytes());
 
-    const auto seconds_for = [&](int64_t kind, const std::string& data, int count) {
-        return seconds_of([&] {
-            for (int i = 0; i < count; ++i) {
-                const uint64_t offset = uint64_t(i) * data.size();
-                driver.ask(kind, FilterMessageBody().number(number).text(drive.path(L"film")).data(data.data(), data.size()).number(offset));
-            }
-        });
+    const std::wstring film = stick + L"\\film", plain = folder / L"plain";
+    std::ofstream(std::filesystem::path(film)) << "";
+    const auto write = [&](const std::string& data, uint64_t offset) {
+        return message(MessageWriteSF::Kind).number(number).text(film).data(data.data(), data.size()).number(offset);
     };
-    constexpr int64_t write = 9, unknown = 99;
-    std::ofstream(std::filesystem::path(drive.path(L"film"))) << "";
-    const double shadowing = seconds_for(write, piece, pieces), refusing = seconds_for(unknown, piece, pieces);
-    constexpr double megabytes = double(pieces) * piece_size / 1e6;
-    std::printf("shadow copy: %.0f MB/s, only refused: %.0f MB/s, plain copy: %.0f MB/s\n", megabytes / shadowing,
-                megabytes / refusing, megabytes / copying);
-    const double small = seconds_for(write, "x", messages), small_refused = seconds_for(unknown, "x", messages);
-    std::printf("messages: %.0f/s, only refused: %.0f/s\n", messages / small, messages / small_refused);
-    EXPECT_EQ(drive.pull_out(), Words{0});
-    EXPECT_EQ(std::filesystem::file_size(collected_connection() / "film"), pieces * piece_size);
+    std::vector<FilterMessageBody> pieces;
+    const std::string piece(piece_size, 'x');
+    for (uint64_t offset = 0; offset < film_size; offset += piece_size)
+        pieces.push_back(write(piece, offset));
+    const double shadowing = best_seconds(runs, [&] {
+        for (const FilterMessageBody& next : pieces)
+            dispatcher.dispatch(next.bytes());
+    });
+    const std::wstring shadow = connection_below(shadows).wstring() + path_on_device(film);
+    dispatcher.dispatch(message(MessageCloseSF::Kind).number(number).text(film).bytes()); // or nobody may read it
+    ASSERT_EQ(std::filesystem::file_size(shadow), film_size);
+    const double copying = best_seconds(runs, [&] { CopyFileW(shadow.c_str(), plain.c_str(), FALSE); });
+    std::printf("shadow copy %.0f MB/s   plain copy %.0f MB/s\n", film_size / shadowing / 1e6, film_size / copying / 1e6);
+
+    const auto path = [&](int i) { return stick + L"\\" + std::to_wstring(i); };
+    const struct {
+        const char* name;
+        FilterMessageBody message;
+    } cases[] = {
+        {"write of a byte", write("x", 0)},
+        {"file log", message(MessageFilesLog::Kind).number(1).number(uint8_t(FileLogRecord::Read)).number(1).number(number).text(film)},
+        {"close", message(MessageCloseSF::Kind).number(number).text(path(0))},
+    };
+    const auto measure = [&](const char* when) {
+        for (const auto& [name, message] : cases) {
+            const double taken = best_seconds(runs, [&] {
+                for (int i = 0; i < messages; ++i)
+                    dispatcher.dispatch(message.bytes());
+            });
+            std::printf("%-16s %8.0f messages/s %s\n", name, messages / taken, when);
+        }
+    };
+    measure("");
+    constexpr int many = 2000;
+    for (int i = 0; i < many; ++i)
+        std::ofstream(std::filesystem::path(path(i))) << "";
+    const double opening = seconds([&] {
+        for (int i = 0; i < many; ++i)
+            dispatcher.dispatch(message(MessageWriteSF::Kind).number(number).text(path(i)).data("x", 1).number(uint64_t(0)).bytes());
+    });
+    std::filesystem::create_directory(folder / L"copies");
+    const double small_copies = seconds([&] {
+        for (int i = 0; i < many; ++i)
+            CopyFileW(path(i).c_str(), (folder / L"copies\\" + std::to_wstring(i)).c_str(), FALSE);
+    });
+    std::printf("first write      %8.0f messages/s   plain copies of these files %.0f/s\n", many / opening, many / small_copies);
+    measure("with 2000 open files");
 }

@@ -9,6 +9,7 @@ enum { FilterReplyTag = 1, FilterCommandTag = 2 };
 
 struct FilterPortStandIn {
     HRESULT send_result; /* of the next commands, which the driver only gets when it is S_OK */
+    BOOL keeps_replies; /* the driver gets none any more */
 };
 
 /* The DLL's export "filter_port_stand_in". */

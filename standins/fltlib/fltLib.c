@@ -55,7 +55,7 @@ static HRESULT write_tagged(HANDLE port, DWORD tag, const void* data, DWORD size
 
 __declspec(dllexport) HRESULT WINAPI FilterReplyMessage(HANDLE port, void* reply, DWORD size)
 {
-    return write_tagged(port, FilterReplyTag, reply, size);
+    return state.keeps_replies ? S_OK : write_tagged(port, FilterReplyTag, reply, size);
 }
 
 __declspec(dllexport) HRESULT WINAPI FilterSendMessage(HANDLE port, void* command, DWORD size, void* answer, DWORD room,

@@ -68,7 +68,9 @@ void DeviceFilterStandIn::serve()
         OVERLAPPED operation{};
         operation.hEvent = done.get();
         DWORD size = 0;
-        if (transfer(ConnectNamedPipe(m_pipe.get(), &operation), operation, size)) {
+        const BOOL started = ConnectNamedPipe(m_pipe.get(), &operation);
+        const bool has_left = !started && GetLastError() == ERROR_NO_DATA; // what it sent is still there
+        if (has_left || transfer(started, operation, size)) {
             m_room = FirstRoom;
             for (std::vector<uint8_t> message; !(message = read_message()).empty();) {
                 uint32_t tag = 0;

@@ -126,15 +126,23 @@ TEST_F(DirectoryServer, ThatHangsLetsItsUserCancelAndTryAgain)
     WindowUser user;
     LdapCertSelectWidget tab(CertTable::SelectRows);
     WindowUser::open(tab);
-    signal("SIGSTOP");
-    ASSERT_TRUE(tab.reload(0));
-    QAbstractButton* cancel = nullptr;
-    ASSERT_TRUE(QTest::qWaitFor([&] { return (cancel = WindowUser::find_button(tab, "Cancel")); }, patience_ms));
-    WindowUser::click(*cancel);
-    EXPECT_FALSE(cancel->isVisible());
-    signal("SIGCONT");
-    ASSERT_TRUE(tab.reload(0));
-    EXPECT_TRUE(shows(tab, 1));
+    auto& tree = *tab.findChild<QTreeWidget*>();
+    const auto click_first = [&] {
+        QTest::mouseClick(tree.viewport(), Qt::LeftButton, {}, tree.visualItemRect(tree.topLevelItem(0)).center());
+    };
+    const std::function<void()> readings[] = {[&] { EXPECT_TRUE(tab.reload(0)); }, click_first};
+    for (const auto& read : readings) {
+        signal("SIGSTOP");
+        read();
+        QAbstractButton* cancel = nullptr;
+        ASSERT_TRUE(QTest::qWaitFor([&] { return (cancel = WindowUser::find_button(tab, "Cancel")); }, patience_ms));
+        WindowUser::click(*cancel);
+        EXPECT_FALSE(cancel->isVisible());
+        signal("SIGCONT");
+        read();
+        EXPECT_TRUE(QTest::qWaitFor([&] { return tree.isEnabled(); }, patience_ms));
+        EXPECT_EQ(rows(tab).rowCount(), 1);
+    }
 }
 
 TEST_F(DirectoryServer, IsSearchedByNameFromAWindow)

@@ -67,6 +67,7 @@ void CertsFindSelectWidget::setTabTexts(QTabWidget& tabs, int index)
 
 bool CertsFindSelectWidget::startReading(int)
 {
+    cancel(); // the window may have been closed during a search
     QString text;
     if (m_source->getDirectories(m_directories, text) == Error::Success)
         return true;

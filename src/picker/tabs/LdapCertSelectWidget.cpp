@@ -61,7 +61,7 @@ bool LdapCertSelectWidget::startReading(int)
 void LdapCertSelectWidget::openNode(QTreeWidgetItem* clicked)
 {
     auto* item = static_cast<Item*>(clicked);
-    if (item == m_current_item)
+    if (item == m_current_item && item->node.loaded)
         return;
     m_tree->setCurrentItem(item);
     m_table->clearCertificates();

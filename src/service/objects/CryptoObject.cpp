@@ -357,7 +357,9 @@ bool CryptoObject::destroy_key(const UserIdentity& requester)
     close_at_once(requester);
     if (m_state == CryptoObjectState_Removing)
         return true; // what is left of it
-    if (m_state == CryptoObjectState_Idle || m_state == CryptoObjectState_Creating || find_at(path()) != Error::Success)
+    if (m_state == CryptoObjectState_Creating)
+        return m_kind == CryptoObjectKind::Disk; // an unfinished container's file goes with its task
+    if (m_state == CryptoObjectState_Idle || find_at(path()) != Error::Success)
         return false;
     m_backend->erase_header(path());
     return true;

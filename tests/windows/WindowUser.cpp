@@ -10,7 +10,17 @@
 #include <gtest/gtest.h>
 
 namespace {
+
 constexpr int patience = 60000; // milliseconds, for busy computers
+
+// A window that closed gives the keyboard back a little later.
+QWidget* keyboard_receiver()
+{
+    const auto receiver = [] { return QApplication::focusWidget() ? QApplication::focusWidget() : QApplication::activeWindow(); };
+    EXPECT_TRUE(QTest::qWaitFor([&] { return receiver() != nullptr; }, patience)) << "nothing has the focus";
+    return receiver();
+}
+
 }
 
 WindowUser::WindowUser()
@@ -77,17 +87,14 @@ void WindowUser::open(QWidget& window)
 void WindowUser::type(const QString& text)
 {
     for (const QChar character : text) {
-        QWidget* receiver = QApplication::focusWidget();
-        ASSERT_NE(receiver, nullptr) << "nothing has the focus";
-        QTest::sendKeyEvent(QTest::Click, receiver, Qt::Key(character.toUpper().unicode()), QString(character),
+        QTest::sendKeyEvent(QTest::Click, keyboard_receiver(), Qt::Key(character.toUpper().unicode()), QString(character),
                             Qt::NoModifier);
     }
 }
 
 void WindowUser::press(Qt::Key key, Qt::KeyboardModifiers modifiers)
 {
-    QWidget* receiver = QApplication::focusWidget();
-    QTest::keyClick(receiver ? receiver : QApplication::activeWindow(), key, modifiers);
+    QTest::keyClick(keyboard_receiver(), key, modifiers);
 }
 
 void WindowUser::click(QWidget& widget)

@@ -67,7 +67,8 @@ TEST(Pictures, WaitDialog)
 {
     show_in_every_language([] {
         auto* dialog = new AddComponentDialog;
-        dialog->setText(QStringLiteral("C:\\Container.ovk"));
+        dialog->setText(QStringLiteral("Opening the container"));
+        dialog->setElidedText(QStringLiteral("C:/Users/Somebody/Documents/A folder with a long name/Container.ovk"));
         dialog->setCancelVisible(true);
         return dialog;
     });

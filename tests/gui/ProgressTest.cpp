@@ -6,8 +6,10 @@
 
 #include <QLabel>
 #include <QProgressBar>
+#include <QScreen>
 #include <QTest>
 #include <gtest/gtest.h>
+#include <windows.h>
 
 TEST(RemainingTime, IsEstimatedFromTheWorkSoFar)
 {
@@ -50,13 +52,29 @@ TEST(WaitWidget, StandsStillAfterTwoStartsAndOneStop)
     EXPECT_EQ(animation.pixmap(Qt::ReturnByValue).cacheKey(), shown);
 }
 
-TEST(AddComponentDialog, StaysWhenTheUserWantsToCloseItByKeyboard)
+TEST(AddComponentDialog, StaysUntilItsOwnerClosesIt)
 {
     AddComponentDialog dialog;
     WindowUser::open(dialog);
     WindowUser::press(Qt::Key_Escape);
     EXPECT_TRUE(dialog.isVisible());
     QTest::keyClick(&dialog, Qt::Key_Alt, Qt::AltModifier);
-    EXPECT_FALSE(dialog.close());
+    SendMessageW(HWND(dialog.winId()), WM_CLOSE, 0, 0); // Alt+F4
+    QCoreApplication::processEvents();
+    EXPECT_TRUE(dialog.isVisible());
     EXPECT_TRUE(dialog.close());
+}
+
+TEST(AddComponentDialog, IsPaintedBeforeWorkThatHoldsUpEverything)
+{
+    AddComponentDialog dialog;
+    dialog.setText(QStringLiteral("Please wait"));
+    dialog.showAtOnce();
+    const QColor ground = dialog.palette().color(QPalette::Window);
+    QColor shown;
+    for (int waited = 0; waited < 60000 && shown != ground; waited += 10) {
+        Sleep(10);
+        shown = dialog.screen()->grabWindow(dialog.winId()).toImage().pixelColor(2, 2);
+    }
+    EXPECT_EQ(shown, ground);
 }

@@ -240,8 +240,7 @@ ErrorCode FileDialog::loadFolder(const QModelIndex& index)
     {
         AddComponentDialog wait;
         wait.setText(tr("Getting files and directories from server. Please wait..."));
-        wait.show();
-        wait.repaint();
+        wait.showAtOnce();
         result = m_source->getEntryList(path.toStdWString(), entries, error);
     }
     if (result != Error::Success) {

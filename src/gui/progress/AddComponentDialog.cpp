@@ -6,10 +6,12 @@
 
 #include <QApplication>
 #include <QCloseEvent>
+#include <QDeadlineTimer>
 #include <QHBoxLayout>
 #include <QLabel>
 #include <QPushButton>
 #include <QScreen>
+#include <QWindow>
 
 AddComponentDialog::AddComponentDialog(QWidget* parent)
     : QDialog(parent, Qt::Dialog | Qt::CustomizeWindowHint),
@@ -19,14 +21,23 @@ AddComponentDialog::AddComponentDialog(QWidget* parent)
       m_cancel(new QPushButton(tr("Cancel")))
 {
     setModal(true);
-    m_path->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Preferred);
     m_cancel->setMaximumWidth(70);
     auto* row = new QHBoxLayout(this);
+    row->setSizeConstraint(QLayout::SetFixedSize); // as large as its texts, which change while it is shown
     for (QWidget* widget : {static_cast<QWidget*>(m_animation), static_cast<QWidget*>(m_text),
                             static_cast<QWidget*>(m_path), static_cast<QWidget*>(m_cancel)})
         row->addWidget(widget);
     m_cancel->hide();
     connect(m_cancel, &QPushButton::pressed, this, &AddComponentDialog::signalCancelPressed);
+}
+
+void AddComponentDialog::showAtOnce()
+{
+    show();
+    const QDeadlineTimer patience(1000); // a locked screen shows nothing
+    while (!windowHandle()->isExposed() && !patience.hasExpired()) // the animation wakes this up
+        QApplication::processEvents(QEventLoop::ExcludeUserInputEvents | QEventLoop::WaitForMoreEvents);
+    repaint();
 }
 
 void AddComponentDialog::setText(const QString& text)
@@ -36,6 +47,8 @@ void AddComponentDialog::setText(const QString& text)
 
 void AddComponentDialog::setElidedText(const QString& path)
 {
+    constexpr int room = 400;
+    m_path->resize(room, m_path->height());
     m_path->setText(elidePathForLabel(*m_path, path));
 }
 
@@ -61,15 +74,25 @@ void AddComponentDialog::showEvent(QShowEvent* event)
     m_animation->start();
 }
 
+void AddComponentDialog::hideEvent(QHideEvent* event)
+{
+    m_animation->stop();
+    QDialog::hideEvent(event);
+}
+
+void AddComponentDialog::resizeEvent(QResizeEvent* event)
+{
+    QDialog::resizeEvent(event);
+    if (isVisible())
+        centreOver(*this, QRect(pos(), event->oldSize()));
+}
+
 void AddComponentDialog::closeEvent(QCloseEvent* event)
 {
-    event->setAccepted(!m_alt_pressed);
-    m_alt_pressed = false;
+    event->setAccepted(!event->spontaneous()); // Alt+F4
 }
 
 void AddComponentDialog::keyPressEvent(QKeyEvent* event)
 {
-    if (event->key() == Qt::Key_Alt && event->modifiers() == Qt::AltModifier)
-        m_alt_pressed = true;
     event->ignore();
 }

@@ -1,5 +1,5 @@
 // AddComponentDialog.h
-// Asks for patience during short work. The keyboard cannot close it: its owner does when the work ends.
+// Asks for patience during short work. Users cannot close it: its owner does when the work ends.
 #pragma once
 
 #include <QDialog>
@@ -14,6 +14,9 @@ class AddComponentDialog final : public QDialog {
 public:
     explicit AddComponentDialog(QWidget* parent = nullptr);
 
+    // For work that holds up the event loop, without which `show` alone leaves the window black.
+    void showAtOnce();
+
     void setText(const QString& text);
     void setElidedText(const QString& path);
     void setCancelVisible(bool visible); // hidden at first
@@ -24,6 +27,8 @@ signals:
 
 protected:
     void showEvent(QShowEvent* event) override;
+    void hideEvent(QHideEvent* event) override;
+    void resizeEvent(QResizeEvent* event) override;
     void closeEvent(QCloseEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
 
@@ -32,5 +37,4 @@ private:
     QLabel* m_text;
     QLabel* m_path;
     QPushButton* m_cancel;
-    bool m_alt_pressed = false;
 };

@@ -123,6 +123,29 @@ TEST(FileDialog, ChangesTheDriveInTheTree)
     EXPECT_EQ(FileDialog::getOpenFileName(&computer, nullptr, scripts), QStringLiteral("D:\\start.vbs"));
 }
 
+TEST(FileDialog, ChangesTheDriveByKeyboard)
+{
+    Computer computer;
+    WindowUser user;
+    user.next_window([&](QWidget& dialog) {
+        auto* folders = dialog.findChild<TreeComboBox*>();
+        folders->setFocus();
+        WindowUser::press(Qt::Key_Down);
+        EXPECT_EQ(folder_shown(dialog), QStringLiteral("Data"));
+        EXPECT_EQ(listed(dialog), QStringList(QStringLiteral("start.vbs"))) << "of the drive that is shown";
+        user.answer("Ok"); // no disk in it
+        WindowUser::press(Qt::Key_Home);
+        EXPECT_EQ(folder_shown(dialog), QStringLiteral("Data"));
+
+        folders->showPopup();
+        QTest::keyClick(folders->view(), Qt::Key_Up);
+        QTest::keyClick(folders->view(), Qt::Key_Return);
+        EXPECT_EQ(folder_shown(dialog), QStringLiteral("System"));
+        open_entry(dialog, "run.bat");
+    });
+    EXPECT_EQ(FileDialog::getOpenFileName(&computer, nullptr, scripts), QStringLiteral("C:\\run.bat"));
+}
+
 TEST(FileDialog, GivesNewFilesTheSuffixOfTheFilter)
 {
     const std::pair<const char*, const char*> names[] = {

@@ -1,6 +1,7 @@
 #include "gui/files/TreeComboBox.h"
 
 #include <QHeaderView>
+#include <QKeyEvent>
 #include <QStandardItemModel>
 #include <QTreeView>
 
@@ -11,8 +12,9 @@ TreeComboBox::TreeComboBox(QWidget* parent)
     m_tree->setRootIsDecorated(false);
     setModel(m_items);
     setView(m_tree);
-    connect(m_tree, &QTreeView::activated, this, &TreeComboBox::activated);
+    m_tree->installEventFilter(this);
     connect(m_tree, &QTreeView::pressed, this, &TreeComboBox::activated);
+    connect(this, qOverload<int>(&QComboBox::activated), this, &TreeComboBox::chooseRow);
     connect(m_items, &QStandardItemModel::rowsInserted, this, &TreeComboBox::rowsInserted);
 }
 
@@ -78,6 +80,25 @@ void TreeComboBox::activated(const QModelIndex& index)
     m_item_chosen = true;
     hidePopup(); // before messages come up, which it would keep from the mouse
     emit activateItem(chosen);
+}
+
+// The arrow keys and the wheel change the row without opening the tree.
+void TreeComboBox::chooseRow(int row)
+{
+    m_saved = m_tree->currentIndex();
+    emit activateItem(m_items->index(row, 0, rootModelIndex()));
+}
+
+bool TreeComboBox::eventFilter(QObject* object, QEvent* event)
+{
+    // At this event already the combo box would close the tree, without a choice.
+    if (event->type() != QEvent::ShortcutOverride)
+        return QComboBox::eventFilter(object, event);
+    const int key = static_cast<QKeyEvent*>(event)->key();
+    if (key != Qt::Key_Return && key != Qt::Key_Enter)
+        return false;
+    activated(m_tree->currentIndex());
+    return true;
 }
 
 void TreeComboBox::rowsInserted(const QModelIndex& parent, int, int)

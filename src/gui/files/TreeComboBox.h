@@ -25,13 +25,15 @@ public:
     void hidePopup() override;
 
 signals:
-    void activateItem(const QModelIndex& index); // picked in the tree
+    void activateItem(const QModelIndex& index); // picked by the user
 
 private slots:
     void activated(const QModelIndex& index);
     void rowsInserted(const QModelIndex& parent, int first, int last);
 
 private:
+    bool eventFilter(QObject* object, QEvent* event) override;
+    void chooseRow(int row);
     void select(const QModelIndex& index);
 
     QTreeView* m_tree;

@@ -2,6 +2,7 @@
 // A plug-in as the main window loads them, without objects.
 #pragma once
 
+#include "common/settings/ProductInfo.h"
 #include "gui/plugins/VSKPluginInterface.h"
 
 #include <QAction>
@@ -16,7 +17,10 @@ public:
     ObjectPluginStandIn() : VSKPluginInterface("object_plugin", "21.09.0") {}
 
     void init(QObject*, int language, ConnectionInterface*) override { loadTranslation(language); }
-    void retranslate() override { setTitle(QObject::tr("Password incorrect")); }
+    void retranslate() override
+    {
+        setTitle(QString::fromStdWString(get_product_info().legal_name) + QStringLiteral(": ") + QObject::tr("Password incorrect"));
+    }
     void enablePlugin(bool) override {}
     void setConnection(ConnectionInterface*) override {}
     void updateActionState(bool) override {}

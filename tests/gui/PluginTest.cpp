@@ -16,9 +16,9 @@ TEST(VSKPluginInterface, IsFoundInAPluginAndSpeaksTheUsersLanguage)
     auto* plugin = qobject_cast<VSKPluginInterface*>(loader.instance());
     ASSERT_NE(plugin, nullptr) << qPrintable(loader.errorString());
     plugin->init(nullptr, Russian, nullptr);
-    EXPECT_EQ(plugin->title(), QStringLiteral("Неверный пароль"));
+    EXPECT_EQ(plugin->title(), QStringLiteral("ООО «Морвелин»: Неверный пароль"));
     plugin->loadTranslation(English);
-    EXPECT_EQ(plugin->title() + QLatin1Char(' ') + plugin->version(), QStringLiteral("Password incorrect 21.09.0"));
+    EXPECT_EQ(plugin->title() + QLatin1Char(' ') + plugin->version(), QStringLiteral("Morvelin Ltd.: Password incorrect 21.09.0"));
     EXPECT_TRUE(plugin->addObjectFromFile(QStringLiteral("a.ovk")));
 }
 

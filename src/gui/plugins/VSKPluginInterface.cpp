@@ -1,6 +1,7 @@
 #include "gui/plugins/VSKPluginInterface.h"
 
 #include "common/memory/PseudoRandomFill.h"
+#include "common/settings/ProductInfo.h"
 #include "common/settings/TranslationFiles.h"
 #include "crypto/certificates/CertStoreID.h"
 #include "crypto/keys/KeyContainerCertList.h"
@@ -56,6 +57,7 @@ VSKPluginInterface::VSKPluginInterface(const char* name, const char* version)
 
 void VSKPluginInterface::loadTranslation(int language)
 {
+    get_product_info().set_language(language);
     // English has no file: the sources' own texts show.
     (void)m_translator.load(translation_file_path(QCoreApplication::applicationDirPath(), m_name, language));
     retranslate();

@@ -58,7 +58,8 @@ public:
 
     virtual void openObject(ObjectTask* task) = 0; // or closes it
 
-    void loadTranslation(int language); // and shows everything in it
+    // Shows everything in this language. Virtual, as the plug-in's own copy of the product's texts changes too.
+    virtual void loadTranslation(int language);
     void resetTranslation();
 
     void setTitle(const QString& title) { m_title = title; }

@@ -5,6 +5,7 @@
 #include "common/values/Guid.h"
 #include "crypto/certificates/CertID.h"
 
+#include <QMetaType>
 #include <QString>
 
 struct ObjectFullInfo {
@@ -62,3 +63,6 @@ struct ObjectCertInfo {
     QString validFrom; // local time
     QString validTo;
 };
+
+Q_DECLARE_METATYPE(ObjectFullInfo)
+Q_DECLARE_METATYPE(ObjectCertInfo)

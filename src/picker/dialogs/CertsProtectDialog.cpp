@@ -13,8 +13,6 @@
 #include <QTableView>
 #include <QVBoxLayout>
 
-Q_DECLARE_METATYPE(ObjectCertInfo)
-
 namespace {
 
 enum Column { IssuedTo, IssuedBy, DateFrom, ValidTo, Access, Actions, ColumnCount };

@@ -7,6 +7,7 @@ InputRandomDataWidget::InputRandomDataWidget(QWidget* parent) : QLabel(parent)
 {
     setProperty("class", QStringLiteral("random QLabel")); // for the style sheet
     setMouseTracking(true);
+    setFrameShape(QFrame::StyledPanel); // or nobody would see where the area is
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::MinimumExpanding);
 }
 

@@ -265,7 +265,7 @@ wurde übernommen</translation>
     </message>
     <message>
         <source>Data protection certificates:</source>
-        <translation>Zertifikate für den Datenschutz:</translation>
+        <translation>Zertifikate zum Schutz der Daten:</translation>
     </message>
     <message>
         <source>Available certificates:</source>

@@ -2,14 +2,14 @@
 # the part that shows them; `./run translations` brings those files up to date with the sources.
 #   translated_texts(NAME PART...)   makes tr/NAME_ru.qm and tr/NAME_de.qm beside the programs from the
 #                                    texts of these folders of src
-find_program(lrelease lrelease PATHS /usr/lib/qt5/bin REQUIRED)
+find_program(lconvert lconvert PATHS /usr/lib/qt5/bin REQUIRED)
 
 # compiled_translations(FILE SOURCE...)
 function(compiled_translations compiled)
     get_filename_component(folder ${compiled} DIRECTORY)
     add_custom_command(OUTPUT ${compiled}
                        COMMAND ${CMAKE_COMMAND} -E make_directory ${folder}
-                       COMMAND ${lrelease} -silent ${ARGN} -qm ${compiled}
+                       COMMAND ${lconvert} -i ${ARGN} -o ${compiled} # parts may repeat a text
                        DEPENDS ${ARGN} VERBATIM)
 endfunction()
 

@@ -198,7 +198,7 @@ void PwdWidget::setAsciiOnly(bool only)
 
 int PwdWidget::getPassword(QString& password) const
 {
-    if (!m_good || !m_matched)
+    if (!isConfirmed())
         return -1;
     password = passwordIn(*m_password);
     return 0;
@@ -206,7 +206,7 @@ int PwdWidget::getPassword(QString& password) const
 
 int PwdWidget::getPasswordBytes(std::vector<uint8_t>& digest) const
 {
-    if (!m_good || !m_matched)
+    if (!isConfirmed())
         return -1;
     digest = passwordDigest(m_password->text());
     return 0;

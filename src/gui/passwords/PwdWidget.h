@@ -27,6 +27,7 @@ public:
     void setAsciiOnly(bool only); // for passwords that are typed again where no other script exists
 
     bool isGood() const { return m_good; } // by the rules, confirmed or not
+    bool isConfirmed() const { return m_good && m_matched; }
 
     // 0, or -1 with the output untouched while the password is not good or not confirmed.
     int getPassword(QString& password) const; // the caller wipes it

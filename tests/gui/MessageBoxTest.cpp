@@ -114,8 +114,10 @@ TEST(GetPasswordDlg, GivesTheTypedPasswordAndForgetsItWhenShownAgain)
     WindowUser user;
     user.next_window([&](QWidget& window) {
         EXPECT_FALSE(WindowUser::find_button(window, "OK")->isEnabled());
+        WindowUser::press(Qt::Key_Return);
+        EXPECT_TRUE(window.isVisible()) << "without a password";
         WindowUser::type(QStringLiteral("Пароль 1"));
-        WindowUser::click(window, "OK");
+        WindowUser::press(Qt::Key_Return);
     });
     EXPECT_EQ(dialog.exec(), QDialog::Accepted);
     dialog.getPassword(password);

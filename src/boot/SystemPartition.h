@@ -33,6 +33,12 @@ inline constexpr uint32_t DiskSignature = 440;   // from here on the sector is t
 inline constexpr uint32_t PartitionTable = 446;
 }
 
+// What the prompt takes: the BIOS knows only the letters of an American keyboard.
+namespace BootPassword {
+inline constexpr uint32_t Longest = 255;
+constexpr bool has_key_for(uint32_t letter) { return letter >= ' ' && letter <= '~'; }
+}
+
 // Sector 58, all zeros at first. Sectors below `converted` are enciphered. Of the `marked` sectors behind them, which
 // are being converted at the moment, one is enciphered when its first eight bytes are those of its mark. So a
 // converter writes this sector, then the marked ones, then this sector for the next ones, each step on the disk before

@@ -20,7 +20,10 @@ loader_sectors  equ 11
         rep movsw
         jmp 0:moved
 
-moved:  mov si, starting
+moved:  test dl, 0x80           ; DL = drive, but some BIOSes leave something else there
+        jnz .told
+        mov dl, 0x80
+.told:  mov si, starting
         call print
 %ifdef DEBUG
         mov si, debug

@@ -1,11 +1,12 @@
 // Bios.h
 // Memory outside the program's own segment, and the few BIOS calls that the boot code makes while it has the computer
 // for itself. Addresses are linear, below 1 MB.
+//
+// The compiler knows nothing of interrupts. Every register that a BIOS changes is named as an output or saved around
+// the call, and some change more than they should.
 #pragma once
 
 #include <stdint.h>
-
-// Every register that a BIOS call changes is named as an output: the compiler knows nothing of interrupts.
 
 template <typename T> T peek(uint32_t address)
 {
@@ -21,10 +22,8 @@ template <typename T> void poke(uint32_t address, T value)
 
 inline void print(const char* text)
 {
-    for (; *text; ++text) {
-        uint32_t ax = 0x0E00 | uint8_t(*text);
-        asm volatile("int $0x10" : "+a"(ax) : "b"(7) : "cc");
-    }
+    for (; *text; ++text)
+        asm volatile("pushal; int $0x10; popal" : : "a"(0x0E00 | uint8_t(*text)), "b"(7) : "cc");
 }
 
 [[noreturn]] inline void fail(const char* text)
@@ -44,8 +43,7 @@ struct DiskPacket {
 inline bool read_sectors(uint32_t drive, uint64_t sector, uint32_t count, uint32_t address)
 {
     const DiskPacket packet{sizeof packet, uint16_t(count), uint16_t(address & 15), uint16_t(address >> 4), sector};
-    uint32_t ax = 0x4200;
     bool failed;
-    asm volatile("int $0x13" : "+a"(ax), "=@ccc"(failed) : "d"(drive), "S"(&packet) : "memory");
+    asm volatile("pushal; int $0x13; popal" : "=@ccc"(failed) : "a"(0x4200), "d"(drive), "S"(&packet) : "memory");
     return !failed;
 }

@@ -8,7 +8,7 @@
 
 class BootHeader {
 public:
-    enum DataType : uint32_t { Plain = 0, Enciphering = 1, Enciphered = 2, Deciphering = 3 };
+    static constexpr uint32_t Enciphered = 2; // as a whole; for every other data type ConversionProgress tells
 
     // `area` stays the caller's. False when it holds no whole header with a password.
     bool read(const uint8_t* area, uint32_t area_size);

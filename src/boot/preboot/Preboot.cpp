@@ -18,8 +18,6 @@ constexpr uint32_t DiskInterrupt = 0x13 * 4, MemoryInterrupt = 0x15 * 4;
 constexpr uint32_t MemorySize = 0x413; // KB
 constexpr uint32_t KeyboardHead = 0x41A, KeyboardTail = 0x41C, KeyboardBuffer = 0x41E, KeyboardBufferEnd = 0x43E;
 
-constexpr size_t LongestPassword = 255;
-
 alignas(16) uint8_t header_area[BootArea::HeaderSectors * SectorSize];
 
 uint32_t address_of(const void* ours) { return ProgramAddress + uint32_t(ours); }
@@ -55,7 +53,7 @@ char wait_for_key()
     return char(key);
 }
 
-size_t ask_password(char (&password)[LongestPassword + 1])
+size_t ask_password(char (&password)[BootPassword::Longest + 1])
 {
     size_t size = 0;
     print("Enter Password:");
@@ -66,7 +64,7 @@ size_t ask_password(char (&password)[LongestPassword + 1])
         if (letter == '\b' && size) {
             password[--size] = 0;
             print("\b \b");
-        } else if (letter >= ' ' && letter <= '~' && size < LongestPassword) {
+        } else if (BootPassword::has_key_for(letter) && size < BootPassword::Longest) {
             password[size++] = letter;
             print("*");
         }
@@ -78,7 +76,7 @@ size_t ask_password(char (&password)[LongestPassword + 1])
 
 void unlock(const BootHeader& header)
 {
-    char password[LongestPassword + 1];
+    char password[BootPassword::Longest + 1];
     while (!header.open_key(password, ask_password(password), boot_key.key))
         print("Wrong password. Try again.\r\n");
     cipher.set_key(boot_key.key);
@@ -101,8 +99,6 @@ void describe_partition(const BootHeader& header)
     boot_key.partition_size = header.data_size();
     if (header.data_type() == BootHeader::Enciphered)
         conversion = {.converted = header.data_size(), .marked = 0, .marks = {}};
-    if (header.data_type() == BootHeader::Plain)
-        conversion = {};
 }
 
 // The partition table entry to start: the active one, which need not be the enciphered partition.

@@ -9,7 +9,6 @@ extern "C" {
 extern Registers caller; // of int 0x13
 void call_disk(Registers*);
 void on_disk_call();
-alignas(16) constinit uint8_t hook_stack[1536]{};
 
 // The compiler calls these for copies of its own.
 void* memcpy(void* to, const void* from, size_t size)
@@ -80,9 +79,8 @@ bool copy_anywhere(uint32_t to, uint32_t from)
         return Descriptor{0xFFFF, uint16_t(address), uint8_t(address >> 16), 0x93, 0, uint8_t(address >> 24)};
     };
     const Descriptor table[6] = {{}, {}, describe(from), describe(to), {}, {}};
-    uint32_t ax = 0x8700;
     bool failed;
-    asm volatile("int $0x15" : "+a"(ax), "=@ccc"(failed) : "c"(SectorSize / 2), "S"(table) : "memory");
+    asm volatile("pushal; int $0x15; popal" : "=@ccc"(failed) : "a"(0x8700), "c"(SectorSize / 2), "S"(table) : "memory");
     return !failed;
 }
 
@@ -167,8 +165,8 @@ void transfer_far(bool writing, uint32_t packet_address, const Packet& packet)
 {
     constexpr uint32_t StatusBits = 0xFF00, InvalidParameter = 0x0100; // in ax
     uint16_t done = 0;
-    Registers registers;
-    while (done < packet.count
+    Registers registers{};
+    while (done < packet.count && packet.address >> 32 == 0
            && transfer_sector(writing, packet.address + done * SectorSize, packet.sector + done, registers))
         ++done;
     const bool failed = done < packet.count;

@@ -1,7 +1,7 @@
 ; The interrupt hooks that stay in memory, and the last step into the partition's own boot sector. Everything is in one
 ; segment; C++ code gets cs = ds = es = ss and an ESP whose upper half is zero.
         bits 16
-        extern preboot_main, on_disk_call, hook_stack
+        extern preboot_main, on_disk_call
         global call_disk, disk_hook, memory_hook, start_partition
         global old_disk, old_memory, hooked_drive, caller
 
@@ -27,6 +27,11 @@ old_disk:       dd 0
 old_memory:     dd 0
 disk_registers: dd 0
 hooked_drive:   db 0
+busy:           db 0
+
+        section .bss nobits alloc write align=16
+        resb 4096               ; for us and for the BIOS, which takes as much as it likes
+hook_stack:
 
         section .start progbits alloc exec
         cli                     ; 1000:0000, DL = drive: the start of the program
@@ -43,6 +48,8 @@ hooked_drive:   db 0
 disk_hook:                      ; int 0x13
         cmp dl, [cs:hooked_drive]
         jne .pass
+        cmp byte [cs:busy], 0   ; a BIOS that calls itself: the outer call deciphers
+        jne .pass
         cmp ah, 0x02            ; read, write; extended read, write
         je .take
         cmp ah, 0x03
@@ -53,7 +60,8 @@ disk_hook:                      ; int 0x13
         je .take
 .pass:  jmp far [cs:old_disk]
 
-.take:  mov [cs:caller + Registers.eax], eax
+.take:  mov byte [cs:busy], 1
+        mov [cs:caller + Registers.eax], eax
         mov [cs:caller + Registers.ebx], ebx
         mov [cs:caller + Registers.ecx], ecx
         mov [cs:caller + Registers.edx], edx
@@ -68,11 +76,12 @@ disk_hook:                      ; int 0x13
         mov ds, ax
         mov es, ax
         mov ss, ax
-        mov esp, hook_stack + 1536
+        mov esp, hook_stack
         sti
         cld
         call dword on_disk_call
 
+        mov byte [busy], 0
         lss esp, [caller_stack]
         mov bp, sp
         mov al, [caller + Registers.flags]
@@ -180,7 +189,7 @@ start_partition:                ; in the resident copy. DL = drive, SI = partiti
         jb .wipe
         xor ebx, ebx
         xor edi, edi
-        xor ebp, ebp
+        mov ebp, esi            ; some boot sectors look for the entry here
         mov ds, ax
         mov es, ax
         mov ss, ax

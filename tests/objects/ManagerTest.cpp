@@ -73,6 +73,8 @@ TEST_F(Disks, AreNeverEncryptedTwice)
     EXPECT_EQ(create(L"\\Device\\HarddiskVolume7", second), Error::AlreadyExists);
     EXPECT_EQ(count(), 1u);
     EXPECT_EQ(create(L"\\Device\\HarddiskVolume8", second, CryptoObjectKind::Container), Error::OutOfMemory);
+    EXPECT_EQ(create(L"\\Device\\HarddiskVolume8", second, CryptoObjectKind::SystemDisk), Error::Success);
+    EXPECT_EQ(create(L"\\Device\\HarddiskVolume9", second, CryptoObjectKind::SystemDisk), Error::AlreadyExists);
 }
 
 TEST_F(Disks, AreKnownByWhatTheyCarryAndNotByTheirDeviceName)

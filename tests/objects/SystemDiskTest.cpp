@@ -63,6 +63,15 @@ protected:
         m_task->join();
         return m_task->stages().progress().error();
     }
+    ErrorCode create(const wchar_t* password)
+    {
+        CryptoObjectCreateParams params;
+        params.kind = CryptoObjectKind::SystemDisk;
+        params.password = password;
+        params.drive_letter = 'S';
+        params.method = CreationMethod::EncryptInPlace;
+        return run(m_object->create(owner, m_token, 7, params, {}, m_task));
+    }
     ErrorCode update() { return run(m_object->update(m_task)); }
     ErrorCode remove(RemovalMethod method = RemovalMethod::Delete) { return run(m_object->remove(owner, method, 0, m_task)); }
     CryptoObjectInfo info() const
@@ -130,12 +139,7 @@ TEST_F(SystemDiskTest, IsEncryptedAndDecryptedWhileWindowsRuns)
 
 TEST_F(SystemDiskTest, IsTakenBackBeforeWindowsStartedFromIt)
 {
-    CryptoObjectCreateParams params;
-    params.kind = CryptoObjectKind::SystemDisk;
-    params.password = L"password";
-    params.drive_letter = 'S';
-    params.method = CreationMethod::EncryptInPlace;
-    ASSERT_EQ(run(m_object->create(owner, m_token, 7, params, {}, m_task)), Error::Success);
+    ASSERT_EQ(create(L"password"), Error::Success);
     m_driver.load(); // knows of no partition yet
     update();
     EXPECT_EQ(m_object->state(), CryptoObjectState_Closed);
@@ -145,6 +149,15 @@ TEST_F(SystemDiskTest, IsTakenBackBeforeWindowsStartedFromIt)
     EXPECT_EQ(m_storage.header.data_type, NotEncrypted);
     update();
     EXPECT_EQ(m_keeper.heard, "create 0;remove 0;");
+}
+
+TEST_F(SystemDiskTest, RefusesAPasswordThatNobodyCouldTypeBeforeWindowsStarts)
+{
+    EXPECT_EQ(create(L"Schl\u00FCssel"), Error::InvalidArgument);
+    EXPECT_EQ(create(std::wstring(256, L'x').c_str()), Error::InvalidArgument);
+    ASSERT_EQ(create(std::wstring(255, L'~').c_str()), Error::Success);
+    EXPECT_EQ(m_object->change_protection({}, CertStoreID(), {}, {}, true, L"\u043F\u0430\u0440\u043E\u043B\u044C"),
+              Error::InvalidArgument);
 }
 
 TEST_F(SystemDiskTest, RefusesWhatWindowsCannotDoWithoutItsOwnPartition)

@@ -249,6 +249,12 @@ ErrorCode CryptoObjectManager::create(const UserIdentity& requester, const UserT
     // A second creation on a partition would replace the only header of what is encrypted there.
     if (params.kind != CryptoObjectKind::Container && is_taken(lock, params.path))
         return Error::AlreadyExists;
+    // Nor do the filter driver and the backup of the boot sectors serve two drives.
+    const auto is_system_disk = [](const CryptoObject& object) {
+        return object.kind() == CryptoObjectKind::SystemDisk && object.state() != CryptoObjectState_NoAccess;
+    };
+    if (params.kind == CryptoObjectKind::SystemDisk && find_if(is_system_disk))
+        return Error::AlreadyExists;
     const ObjectPointer object = m_factory(params.kind, &m_observer);
     if (!object)
         return Error::OutOfMemory;

@@ -37,6 +37,9 @@ enum class CreationMethod : uint8_t {
 
 enum class RemovalMethod : uint32_t { FromList = 0, Delete = 1, Destroy = 2 };
 
+// The password of the system partition is typed before Windows starts, whatever keyboard the user has.
+bool can_be_typed_at_start(const std::wstring& password);
+
 struct CryptoObjectInfo {
     uint32_t id = 0;
     Guid guid;
@@ -95,6 +98,7 @@ struct CryptoObjectCreateParams {
     std::wstring unmount_script;
 
     void wipe_secrets(); // before the end of the record does it
-    // NothingAvailable without any protection, Failure for a letter outside 'A' to 'Z'.
+    // NothingAvailable without any protection, InvalidArgument for a password that nobody could type, Failure for a
+    // letter outside 'A' to 'Z'.
     ErrorCode validate() const;
 };

@@ -30,6 +30,8 @@ ErrorCode CryptoObject::StoredProtection::change(const UserToken& writer, const 
                                                  const std::list<CertID>& kept, const CertList& added,
                                                  bool change_password, const std::wstring& password)
 {
+    if (change_password && m_object.kind() == CryptoObjectKind::SystemDisk && !can_be_typed_at_start(password))
+        return Error::InvalidArgument;
     const MutexLock change(m_lock);
     CryptoHeaderInfo header;
     KeyMaterial key;

@@ -16,6 +16,7 @@ public:
     // NothingAvailable without any protection that opens the object.
     ErrorCode set(const UserToken& writer, const KeyContainerPassword& password,
                   const KeyContainerCertList& certificates);
+    // InvalidArgument for a password that cannot be typed where it is asked for.
     ErrorCode change(const UserToken& writer, const CertStoreID& store, const std::list<CertID>& kept,
                      const CertList& added, bool change_password, const std::wstring& password);
     void write_changed_header(); // after a conversion

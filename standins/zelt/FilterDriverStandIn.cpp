@@ -11,6 +11,7 @@
 namespace {
 
 constexpr char ServiceName[] = "ZELT_Driver";
+constexpr wchar_t ServiceKey[] = L"SYSTEM\\CurrentControlSet\\Services\\ZELT_Driver";
 
 void require(ErrorCode result, const char* what)
 {
@@ -36,12 +37,16 @@ FilterDriverStandIn::FilterDriverStandIn()
     std::filesystem::copy_file(std::filesystem::path(program).replace_filename(L"zelt.sys"), driver,
                                std::filesystem::copy_options::update_existing);
     m_path = driver.string();
+    RegSetKeyValueW(HKEY_LOCAL_MACHINE, ServiceKey, L"ImagePath", REG_EXPAND_SZ, L"system32\\drivers\\zelt.sys",
+                    sizeof L"system32\\drivers\\zelt.sys");
 }
 
 FilterDriverStandIn::~FilterDriverStandIn()
 {
     if (m_loaded)
         remove_driver_service(ServiceName);
+    else
+        RegDeleteTreeW(HKEY_LOCAL_MACHINE, ServiceKey);
 }
 
 void FilterDriverStandIn::load()

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr uint64_t PartitionOffset = 2048 * SectorSize;
+constexpr uint64_t PartitionOffset = 64 * SectorSize;
 
 class BootSectorsTest : public testing::Test {
 protected:
@@ -18,8 +18,11 @@ protected:
         for (size_t i = 0; i < before.size(); ++i)
             before[i] = uint8_t(i % 251);
         std::fill_n(&before[BootRecord::PartitionTable], 64, 0);
+        before[BootRecord::PartitionTable] = 0x80;
         before[BootRecord::PartitionTable + 4] = 7;
-        before[BootRecord::PartitionTable + 9] = 8; // sector 2048
+        before[BootRecord::PartitionTable + 8] = PartitionOffset / SectorSize;
+        before[PartitionOffset + 510] = 0x55;
+        before[PartitionOffset + 511] = 0xAA;
         drive.bytes = before;
         header.version = {0, 4};
         header.guid.generate();
@@ -94,14 +97,34 @@ TEST_F(BootSectorsTest, WritesNothingThatIsNotWhole)
     EXPECT_NE(sectors.install(header, PartitionOffset, folder / L"missing\\backup"), Error::Success);
     EXPECT_EQ(drive.bytes, before);
 
+}
+
+TEST_F(BootSectorsTest, LeavesADriveAloneThatTheBootCodeCouldNotStart)
+{
+    constexpr uint32_t entry = BootRecord::PartitionTable;
+    static constexpr struct { uint32_t byte; uint8_t value; ErrorCode result; const char* what; } drives[] = {
+        {entry + 4, 0xEE, Error::UnsupportedFormat, "another partition table"},
+        {entry + 8, 1, Error::NoSpace, "a partition that begins too early"},
+        {entry, 0, Error::UnsupportedFormat, "no active partition"},
+        {entry + 16, 0x80, Error::UnsupportedFormat, "two active partitions"},
+        {PartitionOffset + 510, 0, Error::UnsupportedFormat, "no boot sector"}};
     const std::vector<uint8_t> good = before;
-    for (const auto& [byte, value, result] : {std::tuple(4, 0xEE, Error::UnsupportedFormat), std::tuple(9, 0, Error::NoSpace)}) {
+    for (const auto& [byte, value, result, what] : drives) {
         before = good;
-        before[BootRecord::PartitionTable + byte] = value;
+        before[byte] = value;
         drive.bytes = before;
-        EXPECT_EQ(install(), result) << "another partition table, a partition that begins too early";
+        EXPECT_EQ(install(), result) << what;
         EXPECT_EQ(drive.bytes, before);
     }
+}
+
+TEST_F(BootSectorsTest, KeepsThePasswordThatTheBootCodeAsksFor)
+{
+    ASSERT_EQ(install(), Error::Success);
+    const std::vector<uint8_t> installed = drive.bytes;
+    header.password.clear();
+    EXPECT_EQ(sectors.write_header(header), Error::NothingAvailable);
+    EXPECT_EQ(drive.bytes, installed);
 }
 
 TEST_F(BootSectorsTest, PutsBackWhatWasThereWhenTheDriveFails)

@@ -30,6 +30,8 @@ protected:
             entry[4] = 7;
             std::memcpy(entry + 8, sectors, sizeof sectors);
         }
+        before[First * SectorSize + 510] = 0x55;
+        before[First * SectorSize + 511] = 0xAA;
         std::ofstream(image, std::ios::binary).write(reinterpret_cast<const char*>(before.data()), before.size());
         drive = disks.add_drive(image.wstring());
         start_files = disks.add_volume({{drive, 0, First * SectorSize, Size * SectorSize}});
@@ -115,6 +117,8 @@ TEST_F(SystemDiskBackendTest, RefusesWhatTheBootCodeCannotOpen)
     header.cipher_id = 1;
     header.password.clear();
     EXPECT_EQ(create(), Error::InvalidArgument) << "without a password";
+    RegDeleteKeyValueW(HKEY_LOCAL_MACHINE, L"SYSTEM\\CurrentControlSet\\Services\\ZELT_Driver", L"ImagePath");
+    EXPECT_EQ(create(), Error::DriverNotFound) << "Windows could not load it, nor start then";
     EXPECT_EQ(drive_now(), before);
 }
 

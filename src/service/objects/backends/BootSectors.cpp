@@ -1,6 +1,6 @@
 #include "service/objects/backends/BootSectors.h"
 
-#include "boot/SystemPartition.h"
+#include "boot/preboot/BootHeader.h"
 #include "common/streams/File.h"
 #include "common/streams/StreamBuffer.h"
 #include "common/system/WindowsVersion.h"
@@ -21,25 +21,32 @@ constexpr uint32_t LeastSaved = BootArea::Sectors - 1;
 
 constexpr uint32_t HeaderArea = BootArea::HeaderSectors * SectorSize;
 constexpr uint8_t GptPartition = 0xEE; // the only entry of a boot record that protects another partition table
+constexpr uint8_t Active = 0x80;
 
 struct PartitionEntry {
     uint8_t active, first_place[3], type, last_place[3];
     uint32_t start, size; // sectors
 };
 
-// Old tools let the first partition begin right behind the boot record.
-ErrorCode check_partitions(const std::vector<uint8_t>& sectors)
+// Finds where the partition begins that the boot code is going to start, in sectors. Without exactly one active
+// partition it is somebody else's boot record that starts this computer, and ours could not replace it.
+ErrorCode find_active_partition(const std::vector<uint8_t>& sectors, uint32_t& start)
 {
+    uint32_t active = 0;
     PartitionEntry entries[4];
     static_assert(sizeof entries == SectorSize - 2 - BootRecord::PartitionTable);
     std::memcpy(entries, &sectors[BootRecord::PartitionTable], sizeof entries);
     for (const PartitionEntry& entry : entries) {
         if (entry.type == GptPartition)
             return Error::UnsupportedFormat;
-        if (entry.type != 0 && entry.start < BootArea::Sectors)
+        if (entry.type != 0 && entry.start < BootArea::Sectors) // as old tools made them
             return Error::NoSpace;
+        if (entry.active == Active) {
+            start = entry.start;
+            ++active;
+        }
     }
-    return Error::Success;
+    return active == 1 ? Error::Success : Error::UnsupportedFormat;
 }
 
 // Fills the last sector up with zeros and leaves those behind as they are.
@@ -96,7 +103,7 @@ bool is_enciphered(const std::vector<uint8_t>& sectors)
         return false;
     ConversionProgress progress;
     std::memcpy(&progress, &sectors[BootArea::Progress * SectorSize], sizeof progress);
-    return header.data_type == 2 || (header.is_transforming() && (progress.converted || progress.marked));
+    return header.data_type == BootHeader::Enciphered || progress.converted || progress.marked;
 }
 
 bool has_copy(const uint8_t* area) { return std::equal(area, area + HeaderArea / 2, area + HeaderArea / 2); }
@@ -117,7 +124,8 @@ ErrorCode make_header_area(const CryptoHeaderInfo& header, uint8_t* area)
     std::copy(bytes.begin(), bytes.end(), area);
     if (bytes.size() <= HeaderArea / 2)
         std::copy(bytes.begin(), bytes.end(), area + HeaderArea / 2);
-    return Error::Success;
+    // It needs the password's part, for one, which other objects can do without.
+    return BootHeader().read(area, HeaderArea) ? Error::Success : Error::NothingAvailable;
 }
 
 // Without the end, which is missing in older ones.
@@ -163,14 +171,19 @@ ErrorCode load_boot_resource(uint16_t id, std::vector<uint8_t>& image)
 
 ErrorCode BootSectors::install(const CryptoHeaderInfo& header, uint64_t partition_offset, const std::wstring& backup)
 {
-    Sectors before;
+    Sectors before, boot_sector;
+    uint32_t active_partition = 0;
     ErrorCode result = read(0, BootArea::Sectors, before);
+    if (result == Error::Success && is_enciphered(before))
+        result = Error::AlreadyExists;
     if (result == Error::Success)
-        result = check_partitions(before);
+        result = find_active_partition(before, active_partition);
+    if (result == Error::Success)
+        result = read(active_partition, 1, boot_sector);
     if (result != Error::Success)
         return result;
-    if (is_enciphered(before))
-        return Error::AlreadyExists;
+    if (boot_sector[SectorSize - 2] != 0x55 || boot_sector[SectorSize - 1] != 0xAA)
+        return Error::UnsupportedFormat;
 
     Sectors sectors = before;
     result = patch_mbr(partition_offset, sectors);
@@ -240,7 +253,7 @@ ErrorCode BootSectors::write_header(const CryptoHeaderInfo& header)
     return result == Error::Success ? write(BootArea::Header, half, area.data()) : result;
 }
 
-ErrorCode BootSectors::read(uint32_t first, uint32_t count, Sectors& sectors)
+ErrorCode BootSectors::read(uint64_t first, uint32_t count, Sectors& sectors)
 {
     sectors.assign(count * SectorSize, 0);
     if (m_drive.seek(first * SectorSize) != Error::Success)

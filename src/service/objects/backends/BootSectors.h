@@ -18,8 +18,9 @@ public:
 
     // Everything is loaded, made and measured before the first write; a later failure puts back what was there.
     // `partition_offset` in bytes. The sectors as they were go to the file `backup`.
-    // UnsupportedFormat for a drive with a GUID partition table, AlreadyExists for one that is encrypted, MalformedData
-    // for boot code that is larger than its place, NoSpace for such a header and when a partition begins too early.
+    // UnsupportedFormat for a drive with a GUID partition table, or without the one active partition that the boot code
+    // could start; AlreadyExists for one that is encrypted; MalformedData for boot code that is larger than its place,
+    // NoSpace for such a header and when a partition begins too early.
     ErrorCode install(const CryptoHeaderInfo& header, uint64_t partition_offset, const std::wstring& backup);
 
     // Puts the saved sectors back, but leaves the disk's signature and its partition table as they are now.
@@ -27,12 +28,12 @@ public:
     ErrorCode restore(const std::wstring& backup);
 
     ErrorCode read_header(CryptoHeaderInfo& header); // UnsupportedFormat when there is none
-    ErrorCode write_header(const CryptoHeaderInfo& header);
+    ErrorCode write_header(const CryptoHeaderInfo& header); // NothingAvailable for one that the boot code cannot open
 
 private:
     using Sectors = std::vector<uint8_t>;
 
-    ErrorCode read(uint32_t first, uint32_t count, Sectors& sectors);
+    ErrorCode read(uint64_t first, uint32_t count, Sectors& sectors);
     ErrorCode write(uint32_t first, uint32_t count, const uint8_t* sectors);
     ErrorCode put_back(const Sectors& sectors);
 

@@ -57,10 +57,19 @@ ErrorCode backup_path(std::wstring& path)
     return product_data_path(FolderKind::CommonAppData, L"mbr_backup.bin", path);
 }
 
+std::wstring filter_driver_key()
+{
+    return L"SYSTEM\\CurrentControlSet\\Services\\" + std::wstring(FilterDriverControl::DriverName);
+}
+
+// Windows does not start from a volume with a filter that it cannot load.
 bool filter_driver_is_installed()
 {
-    std::wstring system;
-    return folder_path(FolderKind::System, system) == 0 && path_exists(system + L"\\drivers\\zelt.sys");
+    std::wstring system, file;
+    Registry service;
+    return folder_path(FolderKind::System, system) == 0 && path_exists(system + L"\\drivers\\zelt.sys")
+        && service.open(Registry::LocalMachine, filter_driver_key(), Registry::ForReading) == Error::Success
+        && service.query_string(L"ImagePath", file) == Error::Success && !file.empty();
 }
 
 ErrorCode choose_mode(CryptoHeaderInfo& header)
@@ -76,8 +85,7 @@ ErrorCode choose_mode(CryptoHeaderInfo& header)
 
 ErrorCode add_filter_driver(const std::string& device, const std::string& driver)
 {
-    if (set_registry_dword(L"SYSTEM\\CurrentControlSet\\Services\\" + std::wstring(FilterDriverControl::DriverName),
-                           L"Start", StartAtBoot) != Error::Success)
+    if (set_registry_dword(filter_driver_key(), L"Start", StartAtBoot) != Error::Success)
         return Error::Failure;
     return add_volume_upper_filter(driver, device);
 }

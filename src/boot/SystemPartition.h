@@ -18,9 +18,10 @@ inline constexpr uint32_t SectorSize = 512;
 // Where things lie on the drive, in sectors from its start. The code of the master boot record is in sector 0.
 namespace BootArea {
 inline constexpr uint32_t Loader = 1, LoaderSectors = 11;
-inline constexpr uint32_t Preboot = 12, PrebootSectors = 46; // packed
+inline constexpr uint32_t Preboot = 12, PrebootSectors = 36; // packed
 inline constexpr uint32_t Progress = 58;
-inline constexpr uint32_t Header = 59, HeaderSectors = 4; // of the crypto object
+// Of the crypto object. The second place has a copy: many drives write 4 KB as a whole, and a power failure may spoil them.
+inline constexpr uint32_t Headers[] = {59, 48}, HeaderSectors = 4;
 inline constexpr uint32_t Sectors = 63;
 }
 

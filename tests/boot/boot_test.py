@@ -93,7 +93,7 @@ class Refusals(unittest.TestCase):
 
     def test_a_damaged_header_has_a_copy(self):
         self.start_damaged([59], 'Enter Password:')
-        self.start_damaged([59, 61], r'Fatal error\.')
+        self.start_damaged([59, 48], r'Fatal error\.')
 
     def start_damaged(self, sectors, text):
         with tempfile.NamedTemporaryFile() as damaged:

@@ -22,12 +22,13 @@ alignas(16) uint8_t header_area[BootArea::HeaderSectors * SectorSize];
 
 uint32_t address_of(const void* ours) { return ProgramAddress + uint32_t(ours); }
 
-// A short header stands twice in its area: a power failure spoils only one of them.
 bool read_header(uint32_t drive, BootHeader& header)
 {
-    return read_sectors(drive, BootArea::Header, BootArea::HeaderSectors, address_of(header_area))
-        && (header.read(header_area, sizeof header_area)
-            || header.read(header_area + sizeof header_area / 2, sizeof header_area / 2));
+    for (const uint32_t place : BootArea::Headers)
+        if (read_sectors(drive, place, BootArea::HeaderSectors, address_of(header_area))
+            && header.read(header_area, sizeof header_area))
+            return true;
+    return false;
 }
 
 void check_disk_calls(uint32_t drive)

@@ -181,16 +181,18 @@ TEST_F(BootSectorsTest, AHeaderSurvivesThePowerFailureWhileItIsReplaced)
         EXPECT_EQ(sectors.read_header(found), Error::Success);
         return found.data_type;
     };
-    drive.after_write = [&] { // either half may be cut short
-        const std::vector<uint8_t> whole = drive.bytes;
-        for (const uint32_t half : {59u, 61u}) {
-            drive.bytes[half * SectorSize + 100] ^= 1;
+    for (const uint32_t type : {2, 3}) {
+        header.data_type = type;
+        header.description.append(500, L'x'); // the second one takes all of its place
+        const std::vector<uint8_t> before_write = drive.bytes;
+        for (const int writes : {1, 2}) { // the last of them is cut short
+            drive.bytes = before_write;
+            drive.writes_until_failure = writes;
+            EXPECT_EQ(sectors.write_header(header), Error::InputOutput);
+            std::fill_n(&drive.bytes[(writes == 1 ? 59 : 48) * SectorSize], 3 * SectorSize, 0xFF);
             found_type();
-            drive.bytes = whole;
         }
-    };
-    header.data_type = 2;
-    ASSERT_EQ(sectors.write_header(header), Error::Success);
-    drive.after_write = nullptr;
-    EXPECT_EQ(found_type(), 2u);
+        ASSERT_EQ(sectors.write_header(header), Error::Success);
+        EXPECT_EQ(found_type(), type);
+    }
 }

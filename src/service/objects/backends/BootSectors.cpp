@@ -86,29 +86,7 @@ ErrorCode put_preboot(uint32_t cipher_id, std::vector<uint8_t>& sectors)
     return Error::InvalidArgument;
 }
 
-ErrorCode read_header_area(const uint8_t* area, CryptoHeaderInfo& header)
-{
-    StreamBuffer whole, copy;
-    whole.write(area, HeaderArea);
-    copy.write(area + HeaderArea / 2, HeaderArea / 2);
-    const ErrorCode result = read_container_header(whole, header);
-    return result == Error::Success || read_container_header(copy, header) != Error::Success ? result : Error::Success;
-}
-
-// Then the key in the header must not go.
-bool is_enciphered(const std::vector<uint8_t>& sectors)
-{
-    CryptoHeaderInfo header;
-    if (read_header_area(&sectors[BootArea::Header * SectorSize], header) != Error::Success)
-        return false;
-    ConversionProgress progress;
-    std::memcpy(&progress, &sectors[BootArea::Progress * SectorSize], sizeof progress);
-    return header.data_type == BootHeader::Enciphered || progress.converted || progress.marked;
-}
-
-bool has_copy(const uint8_t* area) { return std::equal(area, area + HeaderArea / 2, area + HeaderArea / 2); }
-
-ErrorCode make_header_area(const CryptoHeaderInfo& header, uint8_t* area)
+ErrorCode make_header_area(const CryptoHeaderInfo& header, std::vector<uint8_t>& area)
 {
     const auto format = CryptoContainerHeader::create_for_version(header.version);
     if (!format)
@@ -117,15 +95,12 @@ ErrorCode make_header_area(const CryptoHeaderInfo& header, uint8_t* area)
     const ErrorCode result = format->write(header, encoded);
     if (result != Error::Success)
         return result;
-    const std::vector<uint8_t>& bytes = encoded.bytes();
-    if (bytes.size() > HeaderArea)
+    if (encoded.bytes().size() > HeaderArea)
         return Error::NoSpace;
-    std::memset(area, 0, HeaderArea);
-    std::copy(bytes.begin(), bytes.end(), area);
-    if (bytes.size() <= HeaderArea / 2)
-        std::copy(bytes.begin(), bytes.end(), area + HeaderArea / 2);
+    area = encoded.bytes();
+    area.resize(HeaderArea);
     // It needs the password's part, for one, which other objects can do without.
-    return BootHeader().read(area, HeaderArea) ? Error::Success : Error::NothingAvailable;
+    return BootHeader().read(area.data(), HeaderArea) ? Error::Success : Error::NothingAvailable;
 }
 
 // Without the end, which is missing in older ones.
@@ -171,10 +146,10 @@ ErrorCode load_boot_resource(uint16_t id, std::vector<uint8_t>& image)
 
 ErrorCode BootSectors::install(const CryptoHeaderInfo& header, uint64_t partition_offset, const std::wstring& backup)
 {
-    Sectors before, boot_sector;
+    Sectors before, boot_sector, area;
     uint32_t active_partition = 0;
     ErrorCode result = read(0, BootArea::Sectors, before);
-    if (result == Error::Success && is_enciphered(before))
+    if (result == Error::Success && is_enciphered())
         result = Error::AlreadyExists;
     if (result == Error::Success)
         result = find_active_partition(before, active_partition);
@@ -192,15 +167,17 @@ ErrorCode BootSectors::install(const CryptoHeaderInfo& header, uint64_t partitio
     if (result == Error::Success)
         result = put_preboot(header.cipher_id, sectors);
     if (result == Error::Success)
-        result = make_header_area(header, &sectors[BootArea::Header * SectorSize]);
+        result = make_header_area(header, area);
     // Boot code that an interrupted creation has left is nothing to go back to.
     CryptoHeaderInfo left;
     Sectors saved;
-    const bool is_left = read_header_area(&before[BootArea::Header * SectorSize], left) == Error::Success;
+    const bool is_left = read_header(left) == Error::Success;
     if (result == Error::Success && !(is_left && read_backup(backup, saved) == Error::Success))
         result = write_backup(backup, before);
     if (result != Error::Success)
         return result;
+    for (const uint32_t place : BootArea::Headers)
+        std::copy(area.begin(), area.end(), sectors.begin() + place * SectorSize);
     std::fill_n(sectors.begin() + BootArea::Progress * SectorSize, SectorSize, 0);
 
     result = write(1, BootArea::Sectors - 1, &sectors[SectorSize]);
@@ -219,7 +196,7 @@ ErrorCode BootSectors::restore(const std::wstring& backup)
         result = read(0, BootArea::Sectors, present);
     if (result != Error::Success)
         return result;
-    if (is_enciphered(present))
+    if (is_enciphered())
         return Error::NotReady;
     std::copy_n(present.begin() + BootRecord::DiskSignature, SectorSize - BootRecord::DiskSignature,
                 saved.begin() + BootRecord::DiskSignature);
@@ -234,23 +211,42 @@ ErrorCode BootSectors::put_back(const Sectors& sectors)
 
 ErrorCode BootSectors::read_header(CryptoHeaderInfo& header)
 {
-    Sectors area;
-    ErrorCode result = read(BootArea::Header, BootArea::HeaderSectors, area);
-    if (result == Error::Success)
-        result = read_header_area(area.data(), header);
+    ErrorCode result = Error::Success;
+    for (const uint32_t place : BootArea::Headers) {
+        Sectors area;
+        result = read(place, BootArea::HeaderSectors, area);
+        StreamBuffer encoded(area);
+        if (result == Error::Success)
+            result = read_container_header(encoded, header);
+        if (result == Error::Success)
+            break;
+    }
     header.data_offset = 0;
     return result;
 }
 
 ErrorCode BootSectors::write_header(const CryptoHeaderInfo& header)
 {
-    constexpr uint32_t half = BootArea::HeaderSectors / 2;
-    Sectors area(HeaderArea);
-    ErrorCode result = make_header_area(header, area.data());
-    if (result != Error::Success || !has_copy(area.data()))
-        return result == Error::Success ? write(BootArea::Header, BootArea::HeaderSectors, area.data()) : result;
-    result = write(BootArea::Header + half, half, &area[HeaderArea / 2]);
-    return result == Error::Success ? write(BootArea::Header, half, area.data()) : result;
+    Sectors area;
+    ErrorCode result = make_header_area(header, area);
+    for (const uint32_t place : BootArea::Headers)
+        if (result == Error::Success)
+            result = write(place, BootArea::HeaderSectors, area.data());
+    return result;
+}
+
+// Then the key in the header must not go.
+bool BootSectors::is_enciphered()
+{
+    CryptoHeaderInfo header;
+    if (read_header(header) != Error::Success)
+        return false;
+    Sectors sector;
+    ConversionProgress progress;
+    if (read(BootArea::Progress, 1, sector) != Error::Success)
+        return true;
+    std::memcpy(&progress, sector.data(), sizeof progress);
+    return header.data_type == BootHeader::Enciphered || progress.converted || progress.marked;
 }
 
 ErrorCode BootSectors::read(uint64_t first, uint32_t count, Sectors& sectors)

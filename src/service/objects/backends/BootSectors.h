@@ -2,8 +2,8 @@
 // The sectors in front of the partitions of the drive that Windows starts from. The boot code and the object's header
 // stand there as long as the system partition is encrypted; src/boot/SystemPartition.h has their places.
 //
-// Every write leaves a drive that starts: the code in sector 0 is the last to come and the first to go, and the header,
-// when it is short enough, stands twice in its area, so that one of the two is always whole.
+// Every write leaves a drive that starts: the code in sector 0 is the last to come and the first to go, and the header
+// stands in two places, of which one is always whole.
 #pragma once
 
 #include "crypto/header/CryptoHeaderInfo.h"
@@ -36,6 +36,7 @@ private:
     ErrorCode read(uint64_t first, uint32_t count, Sectors& sectors);
     ErrorCode write(uint32_t first, uint32_t count, const uint8_t* sectors);
     ErrorCode put_back(const Sectors& sectors);
+    bool is_enciphered();
 
     BlockIODevice& m_drive;
 };

@@ -55,11 +55,17 @@ missing_packages() {
     done
 }
 
-apt_install() {
+# In a subshell, whose traps end with it. Services that packages bring stay off: the tests start their own.
+apt_install() (
+    local policy=/usr/sbin/policy-rc.d
+    if [ ! -e $policy ]; then
+        trap "as_root rm -f $policy" EXIT
+        as_root sh -c "printf '#!/bin/sh\nexit 101\n' >$policy && chmod +x $policy"
+    fi
     as_root dpkg --configure -a # what an interrupted run has left half-installed
     as_root apt-get -qq update
     as_root apt-get -qq -o DPkg::Lock::Timeout=600 install -y --no-install-recommends "$@"
-}
+)
 
 install_packages() {
     [ -z "$(missing_packages)" ] && return

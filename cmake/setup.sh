@@ -6,6 +6,7 @@
 QT_VERSION=5.15.8
 SQLITE_VERSION=3.40.1
 export HOME=${HOME:-~} PATH # some runners clear the environment
+export LANG=C.UTF-8 # the compiler cache keeps languages apart
 CACHE=$(realpath -m "${VELTRONA_CACHE:-${XDG_CACHE_HOME:-$HOME/.cache}/veltrona}")
 
 QT_OPTIONS="-opensource -confirm-license -release -shared -xplatform win32-g++

@@ -9,6 +9,7 @@
 #include "storage/wiping/PartitionWiper.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -29,8 +30,17 @@ void pass_plainly(const std::wstring& device, bool write)
         write ? volume.write(buffer.data(), Chunk) : volume.read(buffer.data(), Chunk);
 }
 
-void print(const char* what, double taken, double plain)
+// The plain passes take their turn beside each, because a machine is not equally fast all the time.
+template <class Work> void compare(const char* what, const std::wstring& device, int writes, int reads, Work work)
 {
+    double taken = INFINITY, plain = INFINITY;
+    for (int run = 0; run < Runs; ++run) {
+        taken = std::min(taken, seconds(work));
+        plain = std::min(plain, seconds([&] {
+            for (int pass = 0; pass < writes + reads; ++pass)
+                pass_plainly(device, pass < writes);
+        }));
+    }
     std::printf("%-16s %6.1f MB/s   plain passes %6.1f MB/s   %3.0f %%\n", what, Size / taken / 1e6, Size / plain / 1e6,
                 100 * plain / taken);
 }
@@ -47,9 +57,6 @@ int main()
     {
         ImageDisks disks;
         const std::wstring device = disks.show(image.wstring()).device;
-        const double written = best_seconds(Runs, [&] { pass_plainly(device, true); });
-        const double read = best_seconds(Runs, [&] { pass_plainly(device, false); });
-
         CryptoDiskBackend backend;
         CryptoHeaderInfo header;
         KeyMaterial key;
@@ -57,11 +64,10 @@ int main()
         header.version = backend.header_version();
         header.password.encrypt(L"password", key);
         ErrorCode result = Error::Success;
-        const double filled = best_seconds(Runs, [&] {
+        compare("random bytes", device, 1, 0, [&] {
             TaskProgress progress;
             result = backend.create(device, CreationMethod::NewRandomVolume, header, progress);
         });
-        print("random bytes", filled, written);
         if (result != Error::Success)
             return std::printf("error %u\n", result), 1;
 
@@ -72,8 +78,8 @@ int main()
         };
         for (const auto& method : methods) {
             const auto algorithm = WipeAlgorithm::create(method.id, result);
-            const double wiped = best_seconds(Runs, [&] { result = PartitionWiper(*algorithm).wipe(device, nullptr); });
-            print(method.name, wiped, method.writes * written + method.reads * read);
+            compare(method.name, device, method.writes, method.reads,
+                    [&] { result = PartitionWiper(*algorithm).wipe(device, nullptr); });
             if (result != Error::Success)
                 return std::printf("error %u\n", result), 1;
         }

@@ -98,7 +98,7 @@ static BOOL WINAPI seek(HANDLE file, LARGE_INTEGER distance, LARGE_INTEGER* now,
         return TRUE;
     const DWORD error = GetLastError();
     LARGE_INTEGER position = {.QuadPart = -1};
-    if (method == FILE_END || !ask(file, IMAGE_DISK_POSITION, &position, sizeof position)) {
+    if (method == FILE_END || (method == FILE_CURRENT && !ask(file, IMAGE_DISK_POSITION, &position, sizeof position))) {
         SetLastError(error);
         return FALSE;
     }
@@ -109,7 +109,10 @@ static BOOL WINAPI seek(HANDLE file, LARGE_INTEGER distance, LARGE_INTEGER* now,
     }
     if (now)
         *now = position;
-    return ask(file, IMAGE_DISK_POSITION, &position, sizeof position);
+    if (ask(file, IMAGE_DISK_POSITION, &position, sizeof position))
+        return TRUE;
+    SetLastError(error);
+    return FALSE;
 }
 
 static BOOL WINAPI control(HANDLE file, DWORD code, void* in, DWORD in_size, void* out, DWORD out_size, DWORD* answered,

@@ -86,22 +86,30 @@ ErrorCode BlockIOStream::read(void* buffer, uint64_t size, uint64_t& count)
 // The last bytes of the device go to the end of the buffer, so that both end together.
 ErrorCode BlockIOStream::fill(uint64_t wanted)
 {
-    uint64_t reached = 0;
-    ErrorCode result = m_device.tell(reached);
-    if (result != Error::Success)
-        return result;
-    const uint64_t remaining = m_device_length - std::min(reached, m_device_length);
-    if (wanted > remaining)
+    if (!m_left) {
+        uint64_t reached = 0;
+        const ErrorCode result = m_device.tell(reached);
+        if (result != Error::Success)
+            return result;
+        m_left = m_device_length - std::min(reached, m_device_length);
+    }
+    if (wanted > *m_left)
         return Error::InvalidArgument;
-    const uint64_t piece = std::min(remaining, m_capacity);
-    result = m_device.read(m_buffer.get() + m_capacity - piece, piece);
-    if (result == Error::Success)
-        m_position = m_capacity - piece;
-    return result;
+    const uint64_t piece = std::min(*m_left, m_capacity);
+    const ErrorCode result = m_device.read(m_buffer.get() + m_capacity - piece, piece);
+    if (result != Error::Success) {
+        m_left.reset();
+        return result;
+    }
+    m_position = m_capacity - piece;
+    *m_left -= piece;
+    return Error::Success;
 }
 
 void BlockIOStream::invalidate()
 {
-    if (m_mode == Read)
-        m_position = m_capacity;
+    if (m_mode != Read)
+        return;
+    m_position = m_capacity;
+    m_left.reset();
 }

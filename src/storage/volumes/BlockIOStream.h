@@ -7,6 +7,7 @@
 #include "storage/volumes/BlockIODevice.h"
 
 #include <memory>
+#include <optional>
 
 class BlockIOStream final : public IOStream {
 public:
@@ -35,5 +36,6 @@ private:
     uint64_t m_capacity;
     uint64_t m_position; // bytes buffered when writing; the next byte when reading, m_capacity when empty
     uint64_t m_device_length = 0;
+    std::optional<uint64_t> m_left; // of the device behind what was read; none when its position has to be asked
     std::unique_ptr<uint8_t[], FreePages> m_buffer; // page-aligned
 };

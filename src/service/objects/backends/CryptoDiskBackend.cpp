@@ -13,7 +13,7 @@
 #include "storage/volumes/BlockIOStream.h"
 #include "storage/volumes/MountPoints.h"
 #include "storage/volumes/Volume.h"
-#include "storage/volumes/VolumeRecord.h"
+#include "storage/volumes/VolumeInformation.h"
 
 #include <algorithm>
 #include <windows.h>
@@ -157,11 +157,6 @@ ErrorCode create_empty(const std::wstring& device, bool random, CryptoHeaderInfo
 
 }
 
-Version CryptoDiskBackend::header_version() const
-{
-    return CryptoContainerHeader::current_version();
-}
-
 ErrorCode CryptoDiskBackend::create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header,
                                     TaskProgress& progress)
 {
@@ -180,45 +175,6 @@ ErrorCode CryptoDiskBackend::create(const std::wstring& path, CreationMethod met
         progress.complete();
     else
         progress.fail(result);
-    return result;
-}
-
-ErrorCode CryptoDiskBackend::is_present(const std::wstring& path)
-{
-    return volume_is_present(path) ? Error::Success : Error::AccessDenied;
-}
-
-ErrorCode CryptoDiskBackend::probe(const std::wstring& path, const CryptoHeaderInfo& header)
-{
-    CryptoHeaderInfo found;
-    const ErrorCode result = read_header(path, found);
-    if (result != Error::Success)
-        return result;
-    return found.guid == header.guid ? Error::Success : Error::NotFound;
-}
-
-ErrorCode CryptoDiskBackend::find_by_guid(const Guid& guid, std::wstring& path)
-{
-    std::vector<VolumeRecord> volumes;
-    const ErrorCode result = list_volumes(volumes);
-    if (result != Error::Success)
-        return result;
-    for (const VolumeRecord& volume : volumes) {
-        CryptoHeaderInfo header;
-        if (read_header(volume.name, header) != Error::Success || header.guid != guid)
-            continue;
-        path = volume.name;
-        return Error::Success;
-    }
-    return Error::NotFound;
-}
-
-ErrorCode CryptoDiskBackend::media_type(const std::wstring& path, uint32_t& type)
-{
-    bool removable = false;
-    const ErrorCode result = volume_is_removable(path, removable);
-    if (result == Error::Success)
-        type = removable ? Removable : Fixed;
     return result;
 }
 

@@ -129,11 +129,6 @@ ErrorCode install(const std::wstring& path, CryptoHeaderInfo& header)
 
 }
 
-Version CryptoSystemDiskBackend::header_version() const
-{
-    return CryptoContainerHeader::current_version();
-}
-
 ErrorCode CryptoSystemDiskBackend::create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header,
                                           TaskProgress& progress)
 {
@@ -148,45 +143,6 @@ ErrorCode CryptoSystemDiskBackend::create(const std::wstring& path, CreationMeth
         progress.complete();
     else
         progress.fail(result);
-    return result;
-}
-
-ErrorCode CryptoSystemDiskBackend::is_present(const std::wstring& path)
-{
-    return volume_is_present(path) ? Error::Success : Error::AccessDenied;
-}
-
-ErrorCode CryptoSystemDiskBackend::probe(const std::wstring& path, const CryptoHeaderInfo& header)
-{
-    CryptoHeaderInfo found;
-    const ErrorCode result = read_header(path, found);
-    if (result != Error::Success)
-        return result;
-    return found.guid == header.guid ? Error::Success : Error::NotFound;
-}
-
-ErrorCode CryptoSystemDiskBackend::find_by_guid(const Guid& guid, std::wstring& path)
-{
-    std::vector<VolumeRecord> volumes;
-    const ErrorCode result = list_volumes(volumes);
-    if (result != Error::Success)
-        return result;
-    CryptoHeaderInfo wanted;
-    wanted.guid = guid;
-    for (const VolumeRecord& volume : volumes)
-        if (probe(volume.name, wanted) == Error::Success) {
-            path = volume.name;
-            return Error::Success;
-        }
-    return Error::NotFound;
-}
-
-ErrorCode CryptoSystemDiskBackend::media_type(const std::wstring& path, uint32_t& type)
-{
-    bool removable = false;
-    const ErrorCode result = volume_is_removable(path, removable);
-    if (result == Error::Success)
-        type = removable ? Removable : Fixed;
     return result;
 }
 

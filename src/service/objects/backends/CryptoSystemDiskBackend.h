@@ -1,23 +1,16 @@
 // CryptoSystemDiskBackend.h
 // The storage of the encrypted system partition. Its header lies in front of the partitions, beside the boot code that
-// asks for the password, so every volume of that drive shows the same header. A path is the NT device name of the volume.
+// asks for the password, so every volume of that drive shows the same header.
 #pragma once
 
-#include "service/objects/CryptoObjectInterfaces.h"
+#include "service/objects/backends/VolumeBackend.h"
 
-class CryptoSystemDiskBackend final : public CryptoObject::Backend {
+class CryptoSystemDiskBackend final : public VolumeBackend {
 public:
-    Version header_version() const override;
-    void set_user_token(const std::shared_ptr<const UserToken>&) override {}
-
     // Installs the boot code and puts the filter driver on the volume, which encrypts it from the next start of Windows
     // on. Only for CreationMethod::EncryptInPlace, and with a password, which is all that the boot code can ask for.
     ErrorCode create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header,
                      TaskProgress& progress) override;
-    ErrorCode is_present(const std::wstring& path) override;
-    ErrorCode probe(const std::wstring& path, const CryptoHeaderInfo& header) override;
-    ErrorCode find_by_guid(const Guid& guid, std::wstring& path) override;
-    ErrorCode media_type(const std::wstring& path, uint32_t& type) override;
     ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) override;
     ErrorCode write_header(const std::wstring& path, const CryptoHeaderInfo& header) override;
     // Takes the filter driver from the volume and puts the saved boot sectors back. Only when nothing is encrypted.

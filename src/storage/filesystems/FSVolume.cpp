@@ -13,3 +13,8 @@ std::unique_ptr<FSVolume> FSVolume::create(FsType type, ErrorCode& error)
     default: error = Error::UnsupportedFormat; return nullptr;
     }
 }
+
+ErrorCode get_fs_size(FsType type, BlockIODevice& volume, uint64_t& bytes)
+{
+    return type == FsType::Ntfs ? get_ntfs_volume_size(volume, bytes) : get_fat_volume_size(volume, bytes);
+}

@@ -23,3 +23,6 @@ public:
     virtual ErrorCode can_shrink(int64_t bytes) = 0;
     virtual void close() = 0;
 };
+
+// How far the file system reaches, in bytes. UnsupportedFormat when the volume has another one.
+ErrorCode get_fs_size(FsType type, BlockIODevice& volume, uint64_t& bytes);

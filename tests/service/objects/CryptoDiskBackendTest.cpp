@@ -5,6 +5,7 @@
 #include "standins/disks/ImageDisks.h"
 #include "standins/host/HostProgram.h"
 #include "storage/volumes/MountPoints.h"
+#include "storage/volumes/Volume.h"
 #include "tests/common/TemporaryFolder.h"
 
 #include <algorithm>
@@ -163,6 +164,16 @@ TEST_F(EncryptedDisk, IsLeftAsItWasWhenItCannotBeMade)
     disks.behave(disk, 0);
     header.password = KeyContainerPassword();
     EXPECT_EQ(refuse(CreationMethod::NewVolume), Error::InvalidArgument);
+}
+
+TEST_F(EncryptedDisk, IsLeftAsItWasWhenItsFileSystemWasNotShortened)
+{
+    const ImageVolumeName disk = show("truncate -s 20M \"$image\" && mkntfs -F -Q \"$image\"");
+    const std::string before = content(0, 20 * MiB);
+    Volume volume;
+    ASSERT_EQ(volume.open_device(disk.device), Error::Success);
+    EXPECT_EQ(InPlacePreparation(volume, FsType::Ntfs, 0).run(header), Error::NoSpace);
+    EXPECT_EQ(content(0, 20 * MiB), before);
 }
 
 TEST_F(EncryptedDisk, StaysNtfsWithoutTheProgramThatShortensIt)

@@ -3,17 +3,15 @@
 #include "common/files/SystemFile.h"
 #include "common/paths/Folders.h"
 #include "common/results/ErrorCodeException.h"
-#include "crypto/header/CryptoContainerHeader.h"
 #include "crypto/random/RandomFill.h"
 #include "service/log/Logger.h"
 #include "service/objects/backends/HeaderArea.h"
 #include "service/objects/backends/InPlacePreparation.h"
 #include "storage/filesystems/NTFSVolume.h"
-#include "storage/filesystems/fat/FatBootSector.h"
 #include "storage/volumes/BlockIOStream.h"
 #include "storage/volumes/MountPoints.h"
 #include "storage/volumes/Volume.h"
-#include "storage/volumes/VolumeInformation.h"
+#include "storage/volumes/VolumeRecord.h"
 
 #include <algorithm>
 #include <windows.h>
@@ -47,7 +45,7 @@ ErrorCode measure(const std::wstring& device, FileSystem& found)
     if (result == Error::Success)
         result = volume.length(found.volume_size);
     if (result == Error::Success)
-        result = found.type == FsType::Ntfs ? get_ntfs_volume_size(volume, found.size) : get_fat_volume_size(volume, found.size);
+        result = get_fs_size(found.type, volume, found.size);
     if (result != Error::Success)
         return result;
     found.sector_size = volume.sector_size();
@@ -62,8 +60,7 @@ ErrorCode measure(const std::wstring& device, FileSystem& found)
 // How much earlier the file system has to end.
 ErrorCode find_shrink(const FileSystem& found, uint64_t& shrink)
 {
-    const uint64_t needed =
-        InPlacePreparation::reserve_for(found.volume_size, found.sector_size) + CryptoContainerHeader::AreaSize;
+    const uint64_t needed = InPlacePreparation::room_behind(found.volume_size, found.sector_size);
     const uint64_t slack = found.volume_size - std::min(found.size, found.volume_size);
     shrink = needed > slack ? needed - slack : 0;
     return shrink <= found.free ? Error::Success : Error::NoSpace;
@@ -95,9 +92,8 @@ ErrorCode take_from_windows(Volume& volume, const std::wstring& device)
 ErrorCode finish(Volume& volume, const std::wstring& device, const CryptoHeaderInfo& header)
 {
     ErrorCode result = write_header_area(volume, header);
-    if (result != Error::Success)
-        return result;
-    result = delete_mount_points(device);
+    if (result == Error::Success)
+        result = delete_mount_points(device);
     if (result != Error::Success)
         erase_header_area(volume);
     return result;

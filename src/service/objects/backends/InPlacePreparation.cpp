@@ -1,5 +1,6 @@
 #include "service/objects/backends/InPlacePreparation.h"
 
+#include "crypto/header/CryptoContainerHeader.h"
 #include "service/objects/CryptoObjectTypes.h"
 #include "service/objects/backends/HeaderArea.h"
 
@@ -11,6 +12,13 @@ namespace {
 constexpr uint64_t LargestReserve = 5242800;
 constexpr uint32_t GuardSectors = 2; // before the header
 
+// What the encryption needs for `bytes` of data while it goes on, without the header.
+uint64_t reserve_for(uint64_t bytes, uint32_t sector_size)
+{
+    const uint64_t tenth = std::min(bytes / 100 * 10, LargestReserve);
+    return (tenth / sector_size + GuardSectors) * sector_size;
+}
+
 }
 
 InPlacePreparation::InPlacePreparation(BlockIODevice& volume, FsType type, int64_t shrink)
@@ -18,10 +26,9 @@ InPlacePreparation::InPlacePreparation(BlockIODevice& volume, FsType type, int64
 {
 }
 
-uint64_t InPlacePreparation::reserve_for(uint64_t bytes, uint32_t sector_size)
+uint64_t InPlacePreparation::room_behind(uint64_t volume_size, uint32_t sector_size)
 {
-    const uint64_t tenth = std::min(bytes / 100 * 10, LargestReserve);
-    return (tenth / sector_size + GuardSectors) * sector_size;
+    return reserve_for(volume_size, sector_size) + CryptoContainerHeader::AreaSize;
 }
 
 ErrorCode InPlacePreparation::run(CryptoHeaderInfo& header)
@@ -32,7 +39,13 @@ ErrorCode InPlacePreparation::run(CryptoHeaderInfo& header)
     if (result == Error::Success)
         result = find_header_area(m_volume, header_place);
     if (result == Error::Success)
-        result = shrink_file_system(length);
+        result = shrink_file_system();
+    // Whatever has happened to the file system since it was measured, nothing is written over it.
+    uint64_t file_system = 0;
+    if (result == Error::Success)
+        result = get_fs_size(m_type, m_volume, file_system);
+    if (result == Error::Success && file_system + room_behind(length, sector) > length)
+        result = Error::NoSpace;
     if (result == Error::Success)
         result = m_volume.seek(header_place - GuardSectors * sector);
     if (result == Error::Success)
@@ -46,7 +59,7 @@ ErrorCode InPlacePreparation::run(CryptoHeaderInfo& header)
     return Error::Success;
 }
 
-ErrorCode InPlacePreparation::shrink_file_system(uint64_t length)
+ErrorCode InPlacePreparation::shrink_file_system()
 {
     ErrorCode result = Error::Success;
     const auto file_system = FSVolume::create(m_type, result);
@@ -60,8 +73,5 @@ ErrorCode InPlacePreparation::shrink_file_system(uint64_t length)
     if (m_shrink == 0)
         return Error::Success;
     uint64_t new_size = 0;
-    result = file_system->shrink(m_shrink, new_size);
-    if (result != Error::Success)
-        return result;
-    return new_size + m_shrink <= length ? Error::Success : Error::NoSpace;
+    return file_system->shrink(m_shrink, new_size);
 }

@@ -15,11 +15,11 @@ public:
     // UnsupportedFormat for other file systems, NoSpace for one that is too full. The caller writes the header.
     ErrorCode run(CryptoHeaderInfo& header);
 
-    // What the encryption needs behind the file system while it goes on, beside the header: for `bytes` of data.
-    static uint64_t reserve_for(uint64_t bytes, uint32_t sector_size);
+    // What has to be free behind the file system: for the header, and for the encryption while it goes on.
+    static uint64_t room_behind(uint64_t volume_size, uint32_t sector_size);
 
 private:
-    ErrorCode shrink_file_system(uint64_t length);
+    ErrorCode shrink_file_system();
 
     BlockIODevice& m_volume;
     const FsType m_type;

@@ -80,6 +80,17 @@ ErrorCode Volume::lock()
     return control(FSCTL_LOCK_VOLUME, Error::Busy);
 }
 
+ErrorCode Volume::lock_by_force()
+{
+    ErrorCode result = lock();
+    if (result != Error::Success) {
+        result = dismount();
+        if (result == Error::Success)
+            result = lock();
+    }
+    return result == Error::Success ? dismount() : result;
+}
+
 bool Volume::unlock()
 {
     return control(FSCTL_UNLOCK_VOLUME, Error::Failure) == Error::Success;

@@ -19,6 +19,7 @@ public:
     ErrorCode close();
 
     ErrorCode lock(); // against every other user, until unlock or close
+    ErrorCode lock_by_force(); // ends what other programs have open, and dismounts it
     bool unlock();
     ErrorCode dismount(); // the file system; the next access mounts it again
     ErrorCode unmount();  // removes every drive letter and folder first

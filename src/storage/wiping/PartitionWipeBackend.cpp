@@ -2,6 +2,14 @@
 
 #include "storage/volumes/BlockIOStream.h"
 
+ErrorCode PartitionWipeBackend::open()
+{
+    const ErrorCode result = m_volume.open_device(m_device);
+    if (result == Error::Success)
+        m_volume.lock_by_force(); // Windows lets nobody write into a mounted file system; a refusal shows there
+    return result;
+}
+
 ErrorCode PartitionWipeBackend::write(const void* data, int64_t size)
 try {
     BlockIOStream stream(m_volume, BlockIOStream::Write);

@@ -9,7 +9,7 @@ class PartitionWipeBackend final : public WipeBackend {
 public:
     explicit PartitionWipeBackend(const std::wstring& device) : m_device(device) {}
 
-    ErrorCode open() { return m_volume.open_device(m_device); }
+    ErrorCode open();
     ErrorCode close() { return m_volume.close(); }
     ErrorCode length(uint64_t& bytes) { return m_volume.length(bytes); }
 

@@ -56,20 +56,6 @@ bool shows(char letter, const std::wstring& device)
     return list_dos_devices({static_cast<wchar_t>(letter), L':'}, shown) == Error::Success && shown == device;
 }
 
-// Windows must not write to the file system that it knew: its end becomes the encrypted part.
-ErrorCode take_from_windows(Volume& volume, const std::wstring& device)
-{
-    ErrorCode result = volume.open_device(device);
-    if (result != Error::Success)
-        return result;
-    if (volume.lock() != Error::Success) {
-        result = volume.dismount(); // ends what other programs have open
-        if (result == Error::Success)
-            result = volume.lock();
-    }
-    return result == Error::Success ? volume.dismount() : result;
-}
-
 ErrorCode shrink_file_system(Volume& volume, uint64_t& size)
 {
     ErrorCode result = Error::Success;
@@ -162,7 +148,9 @@ ErrorCode TaskCreateFlash::divide(const KeyMaterial& key, CryptoHeaderInfo& head
     progress().start(100);
     Volume volume;
     uint64_t header_place = 0, file_system_size = 0;
-    ErrorCode result = take_from_windows(volume, m_params.device);
+    ErrorCode result = volume.open_device(m_params.device);
+    if (result == Error::Success) // Windows must not write to the file system that it knew: its end goes
+        result = volume.lock_by_force();
     if (result == Error::Success)
         result = find_header_area(volume, header_place) == Error::Success ? Error::Success : Error::NoSpace;
     progress().set_position(10);

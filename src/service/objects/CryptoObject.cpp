@@ -16,6 +16,8 @@
 #include "service/objects/tasks/TaskUnmount.h"
 #include "service/objects/tasks/TaskUpdate.h"
 #include "storage/driver/DiskDriverControl.h"
+#include "storage/volumes/DriveLetters.h"
+#include "storage/volumes/MountPoints.h"
 
 #include <algorithm>
 #include <shared_mutex>
@@ -33,6 +35,16 @@ bool is_local_system(const UserToken& token)
     DWORD size = 0;
     return GetTokenInformation(token.handle(), TokenUser, buffer, sizeof buffer, &size)
         && IsWellKnownSid(reinterpret_cast<TOKEN_USER*>(buffer)->User.Sid, WinLocalSystemSid);
+}
+
+// A partition lost its letter when it got its header. Its old one is forgotten, but its files must be found.
+void show_again(const std::wstring& device)
+{
+    std::vector<std::wstring> paths;
+    if (list_mount_paths(device, paths) != Error::Success || !paths.empty())
+        return;
+    if (const char letter = last_free_drive_letter())
+        set_mount_point(drive_root_path(letter), device);
 }
 
 }
@@ -642,8 +654,11 @@ void CryptoObject::discard(const UnfinishedWork& work)
     CryptoHeaderInfo wanted;
     wanted.guid = work.guid;
     // Only ever what carries the lost object's own GUID.
-    if (work.kind == UnfinishedWork::Creating && m_backend->probe(work.path, wanted) == Error::Success)
+    if (work.kind == UnfinishedWork::Creating && m_backend->probe(work.path, wanted) == Error::Success) {
         m_backend->delete_storage(work.path);
+        if (m_kind == CryptoObjectKind::Disk)
+            show_again(work.path);
+    }
     WorkJournal::end(work.guid, work.kind);
 }
 

@@ -2,6 +2,8 @@
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "service/objects/backends/CryptoDiskBackend.h"
 #include "service/objects/backends/InPlacePreparation.h"
+#include "service/objects/lists/WorkJournal.h"
+#include "service/requests/DiskInterface.h"
 #include "standins/disks/ImageDisks.h"
 #include "standins/host/HostProgram.h"
 #include "storage/volumes/MountPoints.h"
@@ -139,6 +141,20 @@ TEST_F(EncryptedDisk, KeepsItsFilesWhenItIsEncryptedInPlace)
         disks.remove(disk);
         host(volume.judge);
     }
+}
+
+TEST_F(EncryptedDisk, HasALetterAgainAfterTheServiceWasKilledWhileItWasMade)
+{
+    const ImageVolumeName disk = show("truncate -s 20M \"$image\" && mkfs.fat \"$image\"");
+    ASSERT_EQ(backend.create(disk.device, CreationMethod::EncryptInPlace, header, progress), Error::Success);
+    EXPECT_EQ(mount_path(disk), L"");
+    UnfinishedWork work;
+    work.guid = header.guid;
+    work.object_kind = CryptoObjectKind::Disk;
+    work.path = disk.device;
+    make_disk_object(CryptoObjectKind::Disk, nullptr)->discard(work);
+    EXPECT_NE(mount_path(disk), L"");
+    EXPECT_EQ(backend.probe(disk.device, header), Error::UnsupportedFormat);
 }
 
 TEST_F(EncryptedDisk, IsLeftAsItWasWhenItCannotBeMade)

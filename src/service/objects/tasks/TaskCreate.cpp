@@ -148,11 +148,13 @@ void CryptoObject::TaskCreate::fail(ErrorCode error)
 
 void CryptoObject::TaskCreate::delete_storage()
 {
-    // A file goes with the rights that made it: another one may lie at its path by now.
+    // Another file may lie at its path by now, or another drive have its name. A file goes with the rights that made
+    // it, a drive only with the object's own header.
+    const bool is_file = m_object->kind() == CryptoObjectKind::Container;
     const UserToken service;
     const auto user = m_object->token();
-    const Impersonation owner(m_object->kind() == CryptoObjectKind::Container ? *user : service);
-    if (!owner.refused())
+    const Impersonation owner(is_file ? *user : service);
+    if (!owner.refused() && (is_file || m_object->find_at(m_params.path) == Error::Success))
         m_object->m_backend->delete_storage(m_params.path);
 }
 

@@ -2,6 +2,7 @@
 
 #include "service/objects/CryptoObjectTypes.h"
 
+#include <algorithm>
 #include <fstream>
 
 namespace {
@@ -161,6 +162,23 @@ TEST_F(DiskService, MakesADriveThatCarriesItsOwnOpener)
     EXPECT_FALSE(found.listed);
     for (const wchar_t* file : {L"stick_launcher.exe", L"tr\\stick_launcher_ru.qm"})
         std::filesystem::remove(WindowsService::folder_of_tests() / file);
+}
+
+TEST_F(DiskService, OverwritesNoDiskThatIsInItsList)
+{
+    ImageVolumeName stick = m_disks.show(image(L"stick", 128 * MiB, "mkfs.fat -F 32 -s 1 \"$image\""), 'K', true);
+    uint32_t id = 0, again = 0;
+    ASSERT_EQ(encrypt(stick, 'P', DiskCreation::HeaderOnly, id), Error::Success);
+    CPMFlashCreateReq flash;
+    flash.password = Secret;
+    flash.device_name = stick.device;
+    EXPECT_EQ(complete(flash), Error::AlreadyExists);
+    std::ranges::transform(stick.device, stick.device.begin(), towupper); // Windows finds it all the same
+    flash.device_name = stick.device;
+    EXPECT_EQ(complete(flash), Error::AlreadyExists);
+    EXPECT_EQ(encrypt(stick, 'Q', DiskCreation::HeaderOnly, again), Error::AlreadyExists);
+    EXPECT_EQ(open(id, 'P'), Error::Success);
+    EXPECT_EQ(close(id), Error::Success);
 }
 
 TEST_F(DiskService, LeavesAPartitionItsLetterWhenItIsNotEncrypted)

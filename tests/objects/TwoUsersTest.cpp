@@ -1,6 +1,8 @@
+#include "service/requests/DiskInterface.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "tests/common/TemporaryFolder.h"
 #include "tests/objects/ContainerService.h"
+#include "tests/objects/StorageStandIn.h"
 
 #include <gtest/gtest.h>
 
@@ -83,4 +85,32 @@ TEST(TwoUsers, ReachOnlyTheirOwnContainers)
     EXPECT_EQ(stranger.ask(CPMContainerRemoveFromListReq(id)), Error::Success);
     EXPECT_TRUE(administrator.list().empty());
     EXPECT_TRUE(std::filesystem::exists(folder / L"letters.ovk"));
+}
+
+TEST(TwoUsers, RemoveADiskOnlyWhenTheyMayMakeOne)
+{
+    const TemporaryFolder folder;
+    StorageState storage;
+    storage.header.guid.generate();
+    storage.header.version = {0, 4};
+    CryptoObjectManager disks(
+        [&](CryptoObjectKind kind, CryptoObject::Observer* observer) {
+            return std::make_shared<CryptoObject>(kind, std::make_unique<StorageStandIn>(storage), observer);
+        },
+        L"CryptoDisks");
+    disks.load({}, folder / L"tovex.ini", {});
+    const FlashCreator flash_creator;
+    DiskInterface requests(disks, flash_creator);
+    ContainerService service(folder / L"containers.ini");
+    service.dispatcher.add_resource(requests);
+    ContainerClient guest(service, L"guest", 0), owner(service, L"owner", Permissions::CreateDisks);
+
+    CPMDiskIdReply added; // whoever names a disk may add it
+    ASSERT_EQ(guest.ask(CPMDiskAddReq(L"disk", uint8_t('P')), added), Error::Success);
+    ASSERT_EQ(owner.ask(CPMDiskAddReq(L"disk", uint8_t('P')), added), Error::Success);
+    EXPECT_EQ(guest.complete(CPMDiskRemoveReq(added.object_id)), Error::AccessDenied);
+    EXPECT_EQ(guest.complete(CPMDiskRemoveAndDestroyReq(added.object_id, uint16_t(1))), Error::AccessDenied);
+    EXPECT_EQ(storage.deleted, 0);
+    EXPECT_EQ(owner.complete(CPMDiskRemoveReq(added.object_id)), Error::Success);
+    EXPECT_EQ(storage.deleted, 1);
 }

@@ -608,6 +608,12 @@ ErrorCode CryptoObjectManager::find_id_by_guid(const Guid& guid, uint32_t& id) c
     return Error::Success;
 }
 
+bool CryptoObjectManager::has_object_at(const std::wstring& path) const
+{
+    MutexLock lock(m_lock);
+    return is_taken(lock, path);
+}
+
 bool CryptoObjectManager::has_auto_mount_objects() const
 {
     const MutexLock lock(m_lock);

@@ -111,6 +111,7 @@ public:
     ErrorCode get_key_containers(uint32_t id, KeyContainerPassword* password, KeyContainerCertList* certificates) const;
     ErrorCode find_id_by_path(const std::wstring& path, uint32_t& id) const;
     ErrorCode find_id_by_guid(const Guid& guid, uint32_t& id) const;
+    bool has_object_at(const std::wstring& path) const; // one that is there, or is being made
     bool has_auto_mount_objects() const;
 
     // Logon and logoff. Objects that another user, still logged on, may use too are left alone.

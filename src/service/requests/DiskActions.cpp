@@ -4,6 +4,7 @@
 #include "protocol/records/DiskActionRecords.h"
 #include "service/objects/protection/UserCertificates.h"
 #include "service/requests/DiskInterface.h"
+#include "storage/volumes/MountPoints.h"
 #include "storage/volumes/VolumeInformation.h"
 
 namespace {
@@ -22,6 +23,7 @@ ErrorCode read_order(const DiskCreateCtx& order, CryptoObjectCreateParams& param
         return result;
     if (wide_to_ansi(order.drive, drive) != 0 || drive.empty())
         return Error::BadLength;
+    params.path = volume_device_name(params.path);
     params.kind = static_cast<CryptoObjectKind>(order.kind);
     params.cipher_id = order.cipher;
     params.password = order.password;
@@ -55,7 +57,7 @@ void DiskInterface::on_action(const CPMActionReq& request, Session& session)
 // The new disk is for every user of the computer.
 void DiskInterface::create_by_action(const DiskCreateCtx& order, Session& session)
 {
-    if (!session.security_policy().permissions().test(Permissions::CreateDisks))
+    if (!may_create(session))
         return answer(session, Error::AccessDenied);
     CryptoObjectCreateParams params;
     CPMDiskIdReply reply;

@@ -9,6 +9,7 @@
 #include "service/requests/TaskGetVolumesInfo.h"
 #include "storage/driver/DiskDriverControl.h"
 #include "storage/volumes/DriveLetters.h"
+#include "storage/volumes/MountPoints.h"
 
 #include <algorithm>
 
@@ -85,7 +86,7 @@ void DiskInterface::on_disk_create(const CPMDiskCreateReq& request, Session& ses
 {
     CryptoObjectCreateParams params = creation_params(request);
     params.kind = static_cast<CryptoObjectKind>(request.kind);
-    params.path = request.device_name;
+    params.path = volume_device_name(request.device_name);
     params.method = static_cast<CreationMethod>(request.create_mode);
     params.auto_mount = params.kind == CryptoObjectKind::Disk;
     create<CPMDiskIdReply>(session, Permissions::CreateDisks, params);
@@ -93,10 +94,10 @@ void DiskInterface::on_disk_create(const CPMDiskCreateReq& request, Session& ses
 
 void DiskInterface::on_flash_create(const CPMFlashCreateReq& request, Session& session)
 {
-    if (!session.security_policy().permissions().test(Permissions::CreateDisks))
+    if (!may_create(session))
         return answer(session, Error::AccessDenied);
     FlashCreateParams params;
-    params.device = request.device_name;
+    params.device = volume_device_name(request.device_name);
     params.cipher_id = request.algorithm_id;
     params.key_length = request.cipher_param;
     params.password = request.password;
@@ -105,6 +106,8 @@ void DiskInterface::on_flash_create(const CPMFlashCreateReq& request, Session& s
     params.key = request.key_bytes;
     std::shared_ptr<Task> task;
     ErrorCode result = check_task_slot(session);
+    if (result == Error::Success && m_objects.has_object_at(params.device))
+        result = Error::AlreadyExists;
     if (result == Error::Success)
         result = m_flash_creator.create(session.user_identity(), session.user_token(), params, task);
     answer_started(session, result, std::move(task));
@@ -113,9 +116,29 @@ void DiskInterface::on_flash_create(const CPMFlashCreateReq& request, Session& s
 void DiskInterface::on_disk_add(const CPMDiskAddReq& request, Session& session)
 {
     CPMDiskIdReply reply;
-    const ErrorCode result = m_objects.add(session.user_identity(), session.user_token(), CryptoObjectKind::Disk,
-                                           request.device_name, static_cast<char>(request.letter), true, reply.object_id);
+    const ErrorCode result =
+        m_objects.add(session.user_identity(), session.user_token(), CryptoObjectKind::Disk,
+                      volume_device_name(request.device_name), static_cast<char>(request.letter), true, reply.object_id);
     answer(session, result, reply);
+}
+
+void DiskInterface::on_remove(const CPMId& request, Session& session)
+{
+    if (!may_create(session))
+        return answer(session, Error::AccessDenied);
+    ObjectRequests::on_remove(request, session);
+}
+
+void DiskInterface::on_remove_and_destroy(const ObjectDestruction& request, Session& session)
+{
+    if (!may_create(session))
+        return answer(session, Error::AccessDenied);
+    ObjectRequests::on_remove_and_destroy(request, session);
+}
+
+bool DiskInterface::may_create(const Session& session)
+{
+    return session.security_policy().permissions().test(Permissions::CreateDisks);
 }
 
 void DiskInterface::on_volumes(const CPMVolumesReq&, Session& session)

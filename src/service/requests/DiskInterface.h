@@ -26,10 +26,14 @@ public:
 private:
     // No user has rights of their own on a partition.
     const UserToken& storage_rights(const Session&) const override { return m_service; }
+    // Who may not overwrite a disk to make a new one may not overwrite one to remove it either: anybody can add it.
+    static bool may_create(const Session& session);
 
     void on_disk_create(const CPMDiskCreateReq& request, Session& session);
     void on_flash_create(const CPMFlashCreateReq& request, Session& session);
     void on_disk_add(const CPMDiskAddReq& request, Session& session);
+    void on_remove(const CPMId& request, Session& session);
+    void on_remove_and_destroy(const ObjectDestruction& request, Session& session);
     void on_volumes(const CPMVolumesReq& request, Session& session);
 
     void on_disk_info_by_device_name(const CPMDiskInfoByDeviceNameReq& request, Session& session);

@@ -125,6 +125,15 @@ ErrorCode query_mount_points(const MountPointRecord& query, std::vector<MountPoi
     return Error::Success;
 }
 
+std::wstring volume_device_name(const std::wstring& device)
+{
+    MountPointRecord query;
+    query.device = device;
+    std::vector<MountPointRecord> points;
+    const bool is_volume = query_mount_points(query, points) == Error::Success && !points.empty();
+    return is_volume ? points.front().device : device;
+}
+
 ErrorCode get_volume_guid_path(const std::wstring& device, std::wstring& guid_path)
 {
     MountPointRecord query;

@@ -23,6 +23,9 @@ struct MountPointRecord {
 
 ErrorCode query_mount_points(const MountPointRecord& query, std::vector<MountPointRecord>& points);
 
+// A device has more than one name. This is the one that the system's lists give for it; what is no volume keeps its own.
+std::wstring volume_device_name(const std::wstring& device);
+
 // NotFound when the device has no volume GUID.
 ErrorCode get_volume_guid_path(const std::wstring& device, std::wstring& guid_path);
 

@@ -144,3 +144,10 @@ ErrorCode fill_volume_info(const std::wstring& device, VolumeRecord& record)
         return Error::Failure; // a crafted disk
     }
 }
+
+bool is_system_volume(const std::wstring& device)
+{
+    VolumeRecord volume;
+    fill_volume_info(device, volume);
+    return volume.flags != 0;
+}

@@ -30,3 +30,6 @@ ErrorCode list_volumes(std::vector<VolumeRecord>& volumes);
 
 // A failure leaves in the record what was found before it.
 ErrorCode fill_volume_info(const std::wstring& device, VolumeRecord& record);
+
+// Whether Windows runs or starts from the volume.
+bool is_system_volume(const std::wstring& device);

@@ -178,6 +178,9 @@ TEST_F(EncryptedDisk, IsLeftAsItWasWhenItCannotBeMade)
     disks.behave(disk, REFUSE_WRITES);
     EXPECT_EQ(refuse(CreationMethod::NewRandomVolume), Error::WriteProtected);
     disks.behave(disk, 0);
+    std::ofstream("K:\\bootmgr") << "starts Windows";
+    EXPECT_EQ(refuse(CreationMethod::NewVolume), Error::AccessDenied);
+    std::filesystem::remove("K:\\bootmgr");
     header.password = KeyContainerPassword();
     EXPECT_EQ(refuse(CreationMethod::NewVolume), Error::InvalidArgument);
 }

@@ -132,8 +132,14 @@ TEST_F(FlashDrive, LeavesNoLetterBehindWhenItFails)
 
 TEST_F(FlashDrive, IsRefusedBeforeAnythingIsLost)
 {
-    show('K', "32G", "test -e ");
+    const ImageVolumeName drive = show('K', "32G", "test -e ");
     EXPECT_EQ(create(), Error::PastEnd);
+    m_disks.remove(drive);
+    const ImageVolumeName fixed = m_disks.show(m_image, 'K');
+    m_params.device = fixed.device;
+    EXPECT_EQ(create(), Error::AccessDenied) << "no removable drive";
+    m_disks.remove(fixed);
+    show('K', "32G", "test -e ");
     m_params.drive_letter = 'C';
     EXPECT_EQ(create(), Error::InvalidArgument) << "another drive's letter";
     m_params.password = Password();

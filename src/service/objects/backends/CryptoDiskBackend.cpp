@@ -158,7 +158,9 @@ ErrorCode CryptoDiskBackend::create(const std::wstring& path, CreationMethod met
 {
     ErrorCode result = Error::InvalidArgument;
     header.cipher_mode = CipherMode;
-    if (!header.password.empty() || !header.certs.empty()) {
+    if (is_system_volume(path)) {
+        result = Error::AccessDenied;
+    } else if (!header.password.empty() || !header.certs.empty()) {
         switch (method) {
         case CreationMethod::NewVolume:
         case CreationMethod::NewRandomVolume:

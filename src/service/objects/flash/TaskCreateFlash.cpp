@@ -8,6 +8,7 @@
 #include "storage/volumes/DriveLetters.h"
 #include "storage/volumes/MountPoints.h"
 #include "storage/volumes/Volume.h"
+#include "storage/volumes/VolumeRecord.h"
 
 #include <windows.h>
 
@@ -56,6 +57,13 @@ bool shows(char letter, const std::wstring& device)
     return list_dos_devices({static_cast<wchar_t>(letter), L':'}, shown) == Error::Success && shown == device;
 }
 
+// All that the clients offer: whoever asks for another one would lose its files.
+bool is_removable_drive(const std::wstring& device)
+{
+    bool removable = false;
+    return volume_is_removable(device, removable) == Error::Success && removable && !is_system_volume(device);
+}
+
 ErrorCode shrink_file_system(Volume& volume, uint64_t& size)
 {
     ErrorCode result = Error::Success;
@@ -93,6 +101,8 @@ ErrorCode TaskCreateFlash::make_drive()
 {
     if (m_params.password.empty() && m_params.certificates.empty())
         return Error::NothingAvailable;
+    if (!is_removable_drive(m_params.device))
+        return Error::AccessDenied;
     char letter = m_params.drive_letter;
     if (letter != 0)
         return shows(letter, m_params.device) ? fill_drive(letter) : Error::InvalidArgument;

@@ -1,5 +1,14 @@
-; The code of the master boot record: loads the loader (sectors 1 to 11) to 0800:0000, checks its sum and starts it.
-; It moves itself to 0000:0600, where the later stages find the partition table and the other fields of the sector.
+; The computer's start, in the order in which things happen. Addresses are segment:offset, and a segment counts 16 bytes.
+;   0000:7C00  Here the BIOS loads sector 0, which is this code, and starts it with DL = the drive's number.
+;   0000:0600  It moves here, where the later stages find the partition table and the other fields of the sector.
+;   0800:0000  It loads the loader, checks its sum and starts it.
+;   2000:0000  The loader loads the packed pre-boot program
+;   1000:0000  and unpacks it. That one asks for the password and recovers the key.
+;   below 640 KB  Its resident part moves up here and puts itself before the BIOS's disk calls.
+;   0000:7C00  The active partition's own boot sector is started, as if nothing had happened.
+;
+; The BIOS is called by interrupts, with the function in AH: 0x10 is the screen, 0x13 the disks, 0x15 the memory, 0x16 the
+; keyboard.
         bits 16
         org 0x600
 

@@ -9,6 +9,7 @@
 struct StorageState {
     CryptoHeaderInfo header; // what is stored
     ErrorCode present = Error::Success;
+    std::wstring moved_to; // where its GUID is found when it is not present
     ErrorCode read = Error::Success;
     std::function<ErrorCode(CryptoHeaderInfo&)> write; // may damage what is stored before it fails
     std::function<void()> look;   // while somebody looks for it
@@ -38,7 +39,11 @@ public:
             m_state.look();
         return m_state.present != Error::Success || header.guid == m_state.header.guid ? m_state.present : Error::NotFound;
     }
-    ErrorCode find_by_guid(const Guid&, std::wstring&) override { return Error::NotFound; }
+    ErrorCode find_by_guid(const Guid&, std::wstring& path) override
+    {
+        path = m_state.moved_to;
+        return path.empty() ? Error::NotFound : Error::Success;
+    }
     ErrorCode media_type(const std::wstring&, uint32_t& type) override { return type = Fixed, Error::Success; }
     ErrorCode read_header(const std::wstring&, CryptoHeaderInfo& header) override
     {

@@ -175,6 +175,14 @@ TEST_F(SystemDiskTest, RefusesWhatWindowsCannotDoWithoutItsOwnPartition)
     EXPECT_FALSE(info().auto_mount);
 }
 
+TEST_F(SystemDiskTest, IsFoundUnderItsNewDeviceName)
+{
+    m_storage.present = Error::NotFound;
+    m_storage.moved_to = L"\\Device\\HarddiskVolume5";
+    EXPECT_EQ(import_object(), Error::Success);
+    EXPECT_EQ(info().path, m_storage.moved_to);
+}
+
 TEST_F(SystemDiskTest, StaysInTheListWhileItsDriveIsAway)
 {
     m_storage.present = Error::NoDevice;

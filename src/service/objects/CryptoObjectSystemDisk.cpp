@@ -90,9 +90,12 @@ ErrorCode CryptoObjectSystemDisk::import_params(const UserToken& token, uint32_t
         users = {};
         users.add(UserIdentity::any_user());
     });
-    ErrorCode result = m_backend->probe(path(), m_header) == Error::Success ? Error::Success : Error::NotFound;
-    if (result == Error::Success)
-        result = open_header(path());
+    // Windows may have numbered its volumes anew.
+    std::wstring volume = path();
+    ErrorCode result = m_backend->probe(volume, m_header);
+    if (result != Error::Success)
+        result = m_backend->find_by_guid(guid(), volume);
+    result = result == Error::Success ? open_header(volume) : Error::NotFound;
     if (result != Error::Success) {
         set_state(CryptoObjectState_NoAccess);
         return result;

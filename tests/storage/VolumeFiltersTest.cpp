@@ -49,18 +49,17 @@ TEST_F(VolumeFiltersTest, ANewFilterStandsBeforeTheOthersAndGoesAlone)
     ASSERT_EQ(add_volume_upper_filter("ZELT_Driver", device), Error::Success);
     EXPECT_EQ(filters(), "ZELT_Driver,other") << "once, as it is written now";
 
-    EXPECT_EQ(remove_volume_upper_filter("third", device), Error::Success);
-    EXPECT_EQ(remove_volume_upper_filter("ZELT_DRIVER", device), Error::Success);
+    EXPECT_EQ(remove_volume_upper_filter("third"), Error::Success);
+    EXPECT_EQ(remove_volume_upper_filter("ZELT_DRIVER"), Error::Success);
     EXPECT_EQ(filters(), "other");
-    EXPECT_EQ(remove_volume_upper_filter("other", device), Error::Success);
+    EXPECT_EQ(remove_volume_upper_filter("other"), Error::Success);
     EXPECT_EQ(filters(), "none");
-    EXPECT_EQ(remove_volume_upper_filter("other", device), Error::Success);
+    EXPECT_EQ(remove_volume_upper_filter("other"), Error::Success);
 }
 
 TEST_F(VolumeFiltersTest, AnUnknownVolumeChangesNothing)
 {
     EXPECT_EQ(add_volume_upper_filter("other", device + "0"), Error::Failure);
-    EXPECT_EQ(remove_volume_upper_filter("other", device + "0"), Error::Failure);
     EXPECT_EQ(filters(), "none");
 }
 

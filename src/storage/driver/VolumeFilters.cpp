@@ -9,18 +9,24 @@ namespace {
 
 constexpr GUID VolumeInterfaces = {0x53F5630D, 0xB6BF, 0x11D0, {0x94, 0xF2, 0x00, 0xA0, 0xC9, 0x1E, 0xFB, 0x8B}};
 
-// One device of the system's list, which is held as long.
+// One device after the other of the system's list, which is held as long.
 class VolumeDevice {
 public:
-    VolumeDevice() = default;
+    VolumeDevice()
+        : m_set(SetupDiGetClassDevsA(&VolumeInterfaces, nullptr, nullptr, DIGCF_PRESENT | DIGCF_DEVICEINTERFACE | DIGCF_PROFILE))
+    {
+        m_device.cbSize = sizeof m_device;
+    }
     ~VolumeDevice()
     {
-        if (m_set != INVALID_HANDLE_VALUE)
+        if (has_list())
             SetupDiDestroyDeviceInfoList(m_set);
     }
     VolumeDevice(const VolumeDevice&) = delete;
     VolumeDevice& operator=(const VolumeDevice&) = delete;
 
+    bool has_list() const { return m_set != INVALID_HANDLE_VALUE; }
+    bool next() { return has_list() && SetupDiEnumDeviceInfo(m_set, m_next++, &m_device); }
     ErrorCode find(const std::string& name);
 
     // Error::NotFound when the device has no such property.
@@ -31,15 +37,14 @@ public:
 private:
     bool change_state(DWORD state);
 
-    HDEVINFO m_set = INVALID_HANDLE_VALUE;
+    const HDEVINFO m_set;
+    DWORD m_next = 0;
     SP_DEVINFO_DATA m_device{};
 };
 
 ErrorCode VolumeDevice::find(const std::string& name)
 {
-    m_set = SetupDiGetClassDevsA(&VolumeInterfaces, nullptr, nullptr, DIGCF_PRESENT | DIGCF_DEVICEINTERFACE | DIGCF_PROFILE);
-    m_device.cbSize = sizeof m_device;
-    for (DWORD i = 0; m_set != INVALID_HANDLE_VALUE && SetupDiEnumDeviceInfo(m_set, i, &m_device); ++i) {
+    while (next()) {
         std::string found;
         if (read(SPDRP_PHYSICAL_DEVICE_OBJECT_NAME, REG_SZ, found) == Error::Success && found.c_str() == name)
             return Error::Success;
@@ -118,13 +123,17 @@ ErrorCode add_volume_upper_filter(const std::string& filter, const std::string& 
     return result == Error::Success ? volume.restart() : result;
 }
 
-ErrorCode remove_volume_upper_filter(const std::string& filter, const std::string& device)
+ErrorCode remove_volume_upper_filter(const std::string& filter)
 {
     VolumeDevice volume;
-    std::string list;
-    if (volume.find(device) != Error::Success || read_filters(volume, list) != Error::Success)
-        return Error::Failure;
-    return multisz_remove(filter, list) > 0 ? volume.write_filters(list) : Error::Success;
+    ErrorCode result = volume.has_list() ? Error::Success : Error::Failure;
+    while (result == Error::Success && volume.next()) {
+        std::string list;
+        result = read_filters(volume, list);
+        if (result == Error::Success && multisz_remove(filter, list) > 0)
+            result = volume.write_filters(list);
+    }
+    return result;
 }
 
 size_t multisz_length(const char* list, size_t size)

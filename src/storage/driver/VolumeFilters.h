@@ -11,8 +11,9 @@
 // the volume is in use, from the next start of Windows. A failure leaves the other filters as they were.
 ErrorCode add_volume_upper_filter(const std::string& filter, const std::string& device);
 
-// The filter leaves the device at its next start. One that is not in the list is no failure.
-ErrorCode remove_volume_upper_filter(const std::string& filter, const std::string& device);
+// Takes the filter from whatever volume has it: Windows may number them anew at every start, and does not start from one
+// whose filter was uninstalled. It leaves the device at its next start. Success too when no volume has it.
+ErrorCode remove_volume_upper_filter(const std::string& filter);
 
 // A list of texts, each closed by a zero byte, and a last zero byte behind them all.
 // How much of `size` bytes the list takes; 0 when it has no end there.

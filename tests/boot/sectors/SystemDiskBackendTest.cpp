@@ -103,7 +103,14 @@ TEST_F(SystemDiskBackendTest, PreparesTheDriveAndLeavesItAsItWas)
     other.generate();
     EXPECT_EQ(backend.find_by_guid(other, path), Error::NotFound);
 
-    ASSERT_EQ(backend.delete_storage(windows.device), Error::Success);
+    const auto put_progress = [this](char converted) {
+        std::fstream(image, std::ios::binary | std::ios::in | std::ios::out).seekp(BootArea::Progress * SectorSize + 1).put(converted);
+    };
+    put_progress(2);
+    EXPECT_EQ(backend.delete_storage(windows.device), Error::NotReady);
+    EXPECT_EQ(filters(), "ZELT_Driver") << "as long as a sector is enciphered";
+    put_progress(0);
+    ASSERT_EQ(backend.delete_storage(start_files.device), Error::Success) << "volumes may have got each other's names";
     EXPECT_EQ(drive_now(), before);
     EXPECT_EQ(filters(), "");
 }

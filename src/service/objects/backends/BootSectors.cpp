@@ -235,7 +235,6 @@ ErrorCode BootSectors::write_header(const CryptoHeaderInfo& header)
     return result;
 }
 
-// Then the key in the header must not go.
 bool BootSectors::is_enciphered()
 {
     CryptoHeaderInfo header;

@@ -27,6 +27,7 @@ public:
     // MalformedData for a file that is too short, NotReady while the partition is encrypted; nothing is written then.
     ErrorCode restore(const std::wstring& backup);
 
+    bool is_enciphered(); // a part of the partition, at least: then the key in the header must not go
     ErrorCode read_header(CryptoHeaderInfo& header); // UnsupportedFormat when there is none
     ErrorCode write_header(const CryptoHeaderInfo& header); // NothingAvailable for one that the boot code cannot open
 
@@ -36,7 +37,6 @@ private:
     ErrorCode read(uint64_t first, uint32_t count, Sectors& sectors);
     ErrorCode write(uint32_t first, uint32_t count, const uint8_t* sectors);
     ErrorCode put_back(const Sectors& sectors);
-    bool is_enciphered();
 
     BlockIODevice& m_drive;
 };

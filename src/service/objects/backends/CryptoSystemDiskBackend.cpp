@@ -83,17 +83,17 @@ ErrorCode choose_mode(CryptoHeaderInfo& header)
     return Error::InvalidArgument;
 }
 
-ErrorCode add_filter_driver(const std::string& device, const std::string& driver)
+// As the volumes' filter lists have it.
+std::string filter_name()
+{
+    return {std::begin(FilterDriverControl::DriverName), std::end(FilterDriverControl::DriverName) - 1};
+}
+
+ErrorCode add_filter_driver(const std::string& device)
 {
     if (set_registry_dword(filter_driver_key(), L"Start", StartAtBoot) != Error::Success)
         return Error::Failure;
-    return add_volume_upper_filter(driver, device);
-}
-
-ErrorCode filter_names(const std::wstring& path, std::string& device, std::string& driver)
-{
-    return wide_to_ansi(path, device) == 0 && wide_to_ansi(FilterDriverControl::DriverName, driver) == 0 ? Error::Success
-                                                                                                         : Error::Failure;
+    return add_volume_upper_filter(filter_name(), device);
 }
 
 ErrorCode install(const std::wstring& path, CryptoHeaderInfo& header)
@@ -101,16 +101,14 @@ ErrorCode install(const std::wstring& path, CryptoHeaderInfo& header)
     PhysicalDrive drive;
     uint64_t offset = 0;
     std::wstring backup;
-    std::string device, driver;
-    ErrorCode result = open_drive(path, drive);
+    std::string device;
+    ErrorCode result = wide_to_ansi(path, device) == 0 ? open_drive(path, drive) : Error::Failure;
     if (result == Error::Success)
         result = get_volume_size(path, header.data_size);
     if (result == Error::Success)
         result = find_partition(path, offset);
     if (result == Error::Success)
         result = backup_path(backup);
-    if (result == Error::Success)
-        result = filter_names(path, device, driver);
     if (result != Error::Success)
         return result;
 
@@ -119,9 +117,9 @@ ErrorCode install(const std::wstring& path, CryptoHeaderInfo& header)
     result = sectors.install(header, offset, backup);
     if (result != Error::Success)
         return result;
-    result = add_filter_driver(device, driver);
+    result = add_filter_driver(device);
     if (result != Error::Success) {
-        remove_volume_upper_filter(driver, device); // it may be in the list already
+        remove_volume_upper_filter(filter_name()); // it may be in the list already
         sectors.restore(backup);
     }
     return result;
@@ -163,14 +161,14 @@ ErrorCode CryptoSystemDiskBackend::write_header(const std::wstring& path, const 
 ErrorCode CryptoSystemDiskBackend::delete_storage(const std::wstring& path)
 {
     PhysicalDrive drive;
+    BootSectors sectors(drive);
     std::wstring backup;
-    std::string device, driver;
-    ErrorCode result = filter_names(path, device, driver);
+    ErrorCode result = open_drive(path, drive);
+    if (result == Error::Success && sectors.is_enciphered())
+        result = Error::NotReady; // without the filter driver Windows would not start any more
     if (result == Error::Success)
-        result = remove_volume_upper_filter(driver, device);
-    if (result == Error::Success)
-        result = open_drive(path, drive);
+        result = remove_volume_upper_filter(filter_name());
     if (result == Error::Success)
         result = backup_path(backup);
-    return result == Error::Success ? BootSectors(drive).restore(backup) : result;
+    return result == Error::Success ? sectors.restore(backup) : result;
 }

@@ -2,6 +2,8 @@
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "service/objects/backends/CryptoDiskBackend.h"
 #include "service/objects/flash/FlashCreator.h"
+#include "service/objects/lists/WorkJournal.h"
+#include "service/requests/DiskInterface.h"
 #include "service/tasks/Task.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "standins/disks/ImageDisks.h"
@@ -128,6 +130,18 @@ TEST_F(FlashDrive, LeavesNoLetterBehindWhenItFails)
     EXPECT_EQ(create(), Error::PathNotFound);
     EXPECT_EQ(last_free_drive_letter(), free_letter);
     EXPECT_EQ(m_driver.letters(), "");
+}
+
+TEST_F(FlashDrive, IsTakenFromTheDriverByTheNextServiceWhenThisOneDoesNot)
+{
+    show('K');
+    m_driver.answer(DriverRequest::Detach, DriverStatus::Busy);
+    ASSERT_EQ(create(), Error::Success);
+    EXPECT_NE(m_driver.letters(), "");
+    CryptoObjectManager next(make_disk_object, L"CryptoDisks");
+    next.load(m_token, m_folder / L"tovex.ini", {});
+    EXPECT_EQ(m_driver.letters(), "");
+    EXPECT_TRUE(WorkJournal::read().empty());
 }
 
 TEST_F(FlashDrive, IsRefusedBeforeAnythingIsLost)

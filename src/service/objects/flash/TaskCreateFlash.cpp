@@ -4,6 +4,7 @@
 #include "common/users/Impersonation.h"
 #include "crypto/header/CryptoContainerHeader.h"
 #include "service/objects/backends/HeaderArea.h"
+#include "service/objects/lists/WorkJournal.h"
 #include "storage/filesystems/FSVolume.h"
 #include "storage/volumes/DriveLetters.h"
 #include "storage/volumes/MountPoints.h"
@@ -224,11 +225,19 @@ ErrorCode TaskCreateFlash::format_data(const KeyMaterial& key, const CryptoHeade
     params.data_offset = header.data_offset;
     params.data_size = header.data_size;
     ErrorCode result = choose_letter(params.drive_letter);
-    uint16_t volume = 0;
-    if (result == Error::Success)
-        result = attach_as(m_token, params, volume);
     if (result != Error::Success)
         return result;
+    // A killed service would leave a drive that nobody can close.
+    UnfinishedWork work{header.guid, CryptoObjectKind::Disk, UnfinishedWork::Mounted, params.drive_letter, {}, params.path};
+    WorkJournal::keep(work);
+    uint16_t volume = 0;
+    result = attach_as(m_token, params, volume);
+    if (result != Error::Success) {
+        WorkJournal::end(work.guid, work.kind);
+        return result;
+    }
+    work.volume = volume;
+    WorkJournal::keep(work);
     progress().complete();
 
     result = format_volume({drive_root_path(params.drive_letter), L"", FsType::Fat32, true, cluster_size}, progress());
@@ -236,7 +245,8 @@ ErrorCode TaskCreateFlash::format_data(const KeyMaterial& key, const CryptoHeade
         progress().start(10);
         progress().set_position(4);
     }
-    DiskDriverControl::remove_volume(volume, true);
+    if (DiskDriverControl::remove_volume(volume, true) == Error::Success)
+        WorkJournal::end(work.guid, work.kind);
     if (result == Error::Success)
         progress().complete();
     return result;

@@ -162,6 +162,8 @@ build_wineprefix() {
 set_up() {
     mkdir -p "$CACHE" build/needs && [ -w "$CACHE" ] || fail "$CACHE cannot be written: set VELTRONA_CACHE to another folder"
     install_packages
+    # Some bare machines lack it, and tests ask for servers by this name.
+    getent hosts localhost >/dev/null || as_root sh -c 'echo "127.0.0.1 localhost" >>/etc/hosts'
     local compiler=$(x86_64-w64-mingw32-g++-posix -dumpfullversion)
     build_once qt "$QT_VERSION $QT_OPTIONS $compiler" build_qt
     build_once sqlite "$SQLITE_VERSION $compiler" build_sqlite

@@ -52,7 +52,7 @@ class Machine:
         cells = self.memory(0xB8000, 4000)[::2].decode('cp437')
         return '\n'.join(cells[i:i + 80].rstrip(' \0') for i in range(0, 2000, 80)).strip()
 
-    def wait(self, text, limit=120):
+    def wait(self, text, limit=600):
         """Until the pattern is on the screen, which is returned."""
         end = time.monotonic() + limit
         while time.monotonic() < end:

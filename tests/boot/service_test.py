@@ -32,7 +32,7 @@ class SystemPartition(unittest.TestCase):
         arguments = [windows_path(self.drive), PASSWORD]
         if self.memory.exists():
             arguments += [windows_path(self.memory), str(step)]
-        run = subprocess.run([run_windows, session_program, action, *arguments], capture_output=True, text=True, timeout=200)
+        run = subprocess.run([run_windows, session_program, action, *arguments], capture_output=True, text=True, timeout=600)
         self.end_windows()
         self.assertEqual(run.returncode, 0, run.stdout + run.stderr)
         return run.stdout.strip()

@@ -70,6 +70,11 @@ class Gost(CipherTest, unittest.TestCase):
 class Aes(CipherTest, unittest.TestCase):
     cipher = 'aes'
 
+    def test_copes_with_a_careless_bios(self):
+        with Machine(drive('numbers/careless-bios.img')) as machine:
+            enter_password(machine)
+            self.assertNotIn('BAD', machine.wait('Partition done|BAD'))
+
 
 class Blowfish(CipherTest, unittest.TestCase):
     cipher = 'blowfish'

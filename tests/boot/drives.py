@@ -19,6 +19,15 @@ def write_drive(path, files, partition):
         drive.write(bytes(1 << 20)) # the BIOS doesn't count the last, incomplete cylinder
 
 
+def put_careless_bios(files, drive, copy):
+    """In front of the boot code of the drive's copy."""
+    image = bytearray(drive.read_bytes())
+    image[63 * SECTOR:64 * SECTOR] = image[:SECTOR]
+    code = (files / 'careless_bios.bin').read_bytes()
+    image[:len(code)] = code
+    copy.write_bytes(image)
+
+
 def numbered_partition(files):
     program = (files / 'partition.bin').read_bytes()
     numbers = (struct.pack('<I', sector) * (SECTOR // 4) for sector in range(16, 1024))

@@ -7,7 +7,7 @@ COMMAND... FOLDER PASSWORD makes the encrypted drives from the plain one.
 import pathlib, shutil, subprocess, sys
 
 from boot_test import PASSWORD
-from drives import loader_partition, numbered_partition, windows_path, write_drive
+from drives import loader_partition, numbered_partition, put_careless_bios, windows_path, write_drive
 
 source, out = map(pathlib.Path, sys.argv[1:3])
 shutil.rmtree(out, ignore_errors=True)
@@ -16,3 +16,4 @@ for name in 'numbers', 'loader':
     folder.mkdir(parents=True)
     write_drive(folder / 'plain.img', source, numbered_partition(source) if name == 'numbers' else loader_partition(folder))
     subprocess.run([*sys.argv[3:], windows_path(folder), PASSWORD], check=True)
+put_careless_bios(source, out / 'numbers/aes-half.img', out / 'numbers/careless-bios.img')

@@ -5,7 +5,8 @@
 
 QT_VERSION=5.15.8
 SQLITE_VERSION=3.40.1
-export HOME=${HOME:-~} PATH # some runners clear the environment
+export HOME=${HOME:-~} # some runners clear the environment
+export PATH=$PATH:/usr/sbin:/sbin # the tools for disks, also for ordinary users
 export LANG=C.UTF-8 # the compiler cache keeps languages apart
 CACHE=$(realpath -m "${VELTRONA_CACHE:-${XDG_CACHE_HOME:-$HOME/.cache}/veltrona}")
 

@@ -57,6 +57,17 @@ std::wstring binary_path(const std::wstring& arguments)
     return path.size() <= longest ? path : L"";
 }
 
+// The order is lost when the program of the service before this one is just ending.
+bool start_service(const ServiceHandle& service)
+{
+    for (int i = 0; i < start_polls; ++i) {
+        if (StartServiceW(service.get(), 0, nullptr) || GetLastError() == ERROR_SERVICE_ALREADY_RUNNING)
+            return true;
+        Sleep(poll_pause_ms);
+    }
+    return false;
+}
+
 bool wait_until_running(const ServiceHandle& service)
 {
     for (int i = 0; i < start_polls; ++i) {
@@ -104,7 +115,7 @@ bool install_service(const std::wstring& name, const std::wstring& display_name,
         manager.get(), name.c_str(), display_name.c_str(), SERVICE_ALL_ACCESS,
         SERVICE_WIN32_SHARE_PROCESS | SERVICE_INTERACTIVE_PROCESS, SERVICE_AUTO_START, SERVICE_ERROR_IGNORE,
         path.c_str(), nullptr, nullptr, nullptr, nullptr, nullptr));
-    return service && StartServiceW(service.get(), 0, nullptr) && wait_until_running(service);
+    return service && start_service(service) && wait_until_running(service);
 }
 
 void remove_service(const std::wstring& name)

@@ -2,9 +2,9 @@
 
 #include "gui/passwords/FilterKeyEventsLineEdit.h"
 #include "gui/passwords/WipeString.h"
+#include "gui/text/Help.h"
 #include "gui/windows/Placement.h"
 
-#include <QApplication>
 #include <QHBoxLayout>
 #include <QIcon>
 #include <QLabel>
@@ -19,11 +19,9 @@ GetPasswordDlg::GetPasswordDlg(QWidget* parent)
     setWindowTitle(tr("Enter password"));
     auto* picture = new QLabel;
     picture->setPixmap(QPixmap(QStringLiteral(":/images/password.png")));
-    m_ok->setToolTip(tr("Enter password"));
-    m_ok->setWhatsThis(m_ok->toolTip());
+    setHelp(*m_ok, tr("Enter password"));
     m_ok->setEnabled(false);
-    m_cancel->setToolTip(tr("Close password dialog"));
-    m_cancel->setWhatsThis(m_cancel->toolTip());
+    setHelp(*m_cancel, tr("Close password dialog"));
 
     auto* entry = new QHBoxLayout;
     entry->addWidget(picture);
@@ -54,8 +52,7 @@ void GetPasswordDlg::getPassword(QString& password) const
 
 void GetPasswordDlg::showEvent(QShowEvent*)
 {
-    if (const QWidget* window = QApplication::activeWindow())
-        centreOver(*this, window->geometry());
+    centreOverActiveWindow(*this);
     wipeField(*m_password);
     m_password->setFocus(Qt::OtherFocusReason);
 }

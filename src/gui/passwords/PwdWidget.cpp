@@ -7,6 +7,7 @@
 #include "gui/passwords/PasswordChecker.h"
 #include "gui/passwords/PasswordDigest.h"
 #include "gui/passwords/WipeString.h"
+#include "gui/text/Help.h"
 
 #include <QApplication>
 #include <QCheckBox>
@@ -136,10 +137,8 @@ void PwdWidget::retranslate()
                        + tr(").\nThe progress bar shows passwords quality.\n"
                             "It will become full when a good password will be entered.");
     for (QWidget* widget : {static_cast<QWidget*>(m_password), static_cast<QWidget*>(m_confirmation),
-                            static_cast<QWidget*>(m_quality)}) {
-        widget->setToolTip(hint);
-        widget->setWhatsThis(hint);
-    }
+                            static_cast<QWidget*>(m_quality)})
+        setHelp(*widget, hint);
     m_ascii_filter->setText(hint);
 }
 

@@ -1,9 +1,9 @@
 #include "picker/dialogs/CertsProtectDialog.h"
 
 #include "client/objects/ObjectFullInfo.h"
+#include "gui/text/Help.h"
 #include "gui/windows/Placement.h"
 
-#include <QApplication>
 #include <QHeaderView>
 #include <QLabel>
 #include <QPushButton>
@@ -92,8 +92,7 @@ void CertsProtectDialog::retranslateUi()
         m_model->setHeaderData(column, Qt::Horizontal, tr(headers[column].tool_tip), Qt::ToolTipRole);
     }
     m_ok_button->setText(tr("Ok"));
-    m_ok_button->setToolTip(tr("Close dialog"));
-    m_ok_button->setWhatsThis(tr("Close dialog"));
+    setHelp(*m_ok_button, tr("Close dialog"));
 
     const QString remove = tr("Remove item from list");
     m_actions = {{remove_button_position, QIcon(QStringLiteral(":/images/item_remove.png")), remove, remove, 0}};
@@ -157,8 +156,7 @@ void CertsProtectDialog::showEvent(QShowEvent* event)
     const int names_width = m_table->horizontalHeader()->width() - 2 * date_width - last_width - 1;
     m_table->setColumnWidth(IssuedTo, names_width / 2);
     m_table->setColumnWidth(IssuedBy, names_width / 2);
-    if (const QWidget* active = QApplication::activeWindow(); active && active != this)
-        centreOver(*this, active->geometry());
+    centreOverActiveWindow(*this);
 }
 
 void CertsProtectDialog::resizeEvent(QResizeEvent* event)

@@ -2,13 +2,13 @@
 
 #include "common/system/ComputerNames.h"
 #include "crypto/certificates/CertStore.h"
+#include "gui/text/Help.h"
 #include "gui/windows/Placement.h"
 #include "picker/tabs/CertsFindSelectWidget.h"
 #include "picker/tabs/LdapCertSelectWidget.h"
 #include "picker/tabs/ServerCertSelectWidget.h"
 #include "picker/tabs/StoreCertSelectWidgets.h"
 
-#include <QApplication>
 #include <QLabel>
 #include <QPushButton>
 #include <QTabBar>
@@ -25,12 +25,6 @@ QLabel* heading()
     auto* label = new QLabel;
     label->setWordWrap(true);
     return label;
-}
-
-void set_help(QWidget& widget, const QString& help)
-{
-    widget.setToolTip(help);
-    widget.setWhatsThis(help);
 }
 
 }
@@ -173,8 +167,8 @@ void ListCertDialog::retranslateUi()
         tabAt(index)->retranslateUi();
     }
     m_selected_table->retranslateUi();
-    set_help(*m_add_button, tr("Add certificates to selection list"));
-    set_help(*m_remove_button, tr("Remove certificates from selection list"));
+    setHelp(*m_add_button, tr("Add certificates to selection list"));
+    setHelp(*m_remove_button, tr("Remove certificates from selection list"));
     m_ok_button->setText(tr("Ok"));
     m_cancel_button->setText(tr("Cancel"));
 }
@@ -182,8 +176,7 @@ void ListCertDialog::retranslateUi()
 void ListCertDialog::showEvent(QShowEvent* event)
 {
     slotTabChange(m_tabs->currentIndex());
-    if (const QWidget* active = QApplication::activeWindow(); active && active != this)
-        centreOver(*this, active->geometry());
+    centreOverActiveWindow(*this);
     QDialog::showEvent(event);
 }
 

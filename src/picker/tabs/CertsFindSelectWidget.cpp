@@ -2,6 +2,7 @@
 
 #include "crypto/certificates/CertStore.h"
 #include "gui/messages/MessageBox.h"
+#include "gui/text/Help.h"
 
 #include <QGridLayout>
 #include <QLabel>
@@ -48,15 +49,11 @@ CertsFindSelectWidget::CertsFindSelectWidget(CertTable::ChoiceMode mode, LDAPDir
 
 void CertsFindSelectWidget::retranslateUi()
 {
-    const auto set_help = [](QWidget& widget, const QString& help) {
-        widget.setToolTip(help);
-        widget.setWhatsThis(help);
-    };
     m_hint_label->setText(tr("asterics symbol (*) replaces any number of symbols."));
     m_filter_label->setText(tr("Filter search: "));
     m_search_button->setText(tr("Search"));
-    set_help(*m_search_edit, tr("Enter user name or email of requred certificates"));
-    set_help(*m_search_button, tr("Start find certificates"));
+    setHelp(*m_search_edit, tr("Enter user name or email of requred certificates"));
+    setHelp(*m_search_button, tr("Start find certificates"));
     CertificatesSelectWidget::retranslateUi();
 }
 

@@ -1,10 +1,12 @@
 # The kinds of targets. Each takes every source of its folder, sub-folders included.
 #   windows_library(NAME LIBRARY...)                 a part of the programs
 #   windows_program(NAME LIBRARY...)                 a program that users get
-#   windows_test(NAME [LIBRARY...] [SCREEN] [BESIDE target...])
+#   windows_plugin(NAME LIBRARY)                     a DLL that the main window loads: the library with the
+#                                                    class that Q_PLUGIN_METADATA marks
+#   windows_test(NAME [LIBRARY...] [SCREEN] [BESIDE target...] [PLUGINS target...])
 #       the tests of the library NAME; BESIDE puts programs and DLLs into the test program's folder,
-#       where a DLL is taken instead of Wine's own of the same name. With SCREEN the test has a screen and
-#       what tests/windows offers
+#       where a DLL is taken instead of Wine's own of the same name; PLUGINS puts DLLs into its folder
+#       "plugins". With SCREEN the test has a screen and what tests/windows offers
 
 add_library(project_flags INTERFACE)
 target_include_directories(project_flags INTERFACE ${PROJECT_SOURCE_DIR}/src)
@@ -62,11 +64,24 @@ function(windows_program name)
     add_dependencies(programs ${name})
 endfunction()
 
+# Nothing in the DLL refers to the class, so the linker is told to look for it.
+function(windows_plugin name library)
+    set(source ${CMAKE_CURRENT_BINARY_DIR}/${name}.cpp)
+    file(CONFIGURE OUTPUT ${source} CONTENT "")
+    add_library(${name} SHARED ${source})
+    target_link_libraries(${name} PRIVATE ${library})
+    target_link_options(${name} PRIVATE -Wl,--undefined,qt_plugin_instance -Wl,--undefined,qt_plugin_query_metadata)
+    set_target_properties(${name} PROPERTIES PREFIX "" OUTPUT_NAME ${name} AUTOMOC OFF
+                          RUNTIME_OUTPUT_DIRECTORY ${program_folder}/plugins)
+    install(TARGETS ${name} RUNTIME DESTINATION plugins)
+    add_dependencies(programs ${name})
+endfunction()
+
 get_target_property(test_dll Qt5::Test IMPORTED_LOCATION_RELEASE)
 set(test_limit 900) # seconds; only a program that hangs takes that long
 
 function(windows_test name)
-    cmake_parse_arguments(option "SCREEN" "" "BESIDE" ${ARGN})
+    cmake_parse_arguments(option "SCREEN" "" "BESIDE;PLUGINS" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h *.rc)
     add_executable(test_${name} ${sources})
     target_link_libraries(test_${name} PRIVATE project_flags ${option_UNPARSED_ARGUMENTS} GTest::gmock)
@@ -95,6 +110,12 @@ function(windows_test name)
             get_target_property(library ${target} OUTPUT_NAME)
             list(APPEND own_libraries ${library})
         endif()
+    endforeach()
+    foreach(target ${option_PLUGINS})
+        add_custom_command(TARGET test_${name} POST_BUILD
+                           COMMAND ${CMAKE_COMMAND} -E make_directory ${folder}/plugins
+                           COMMAND ${CMAKE_COMMAND} -E copy_if_different $<TARGET_FILE:${target}> ${folder}/plugins)
+        add_dependencies(test_${name} ${target})
     endforeach()
     add_test(NAME ${name} WORKING_DIRECTORY ${folder}
              COMMAND ${PROJECT_SOURCE_DIR}/cmake/run-windows --test ${folder} ${test_limit} $<TARGET_FILE:test_${name}>)

@@ -1,7 +1,7 @@
 # The texts of the windows in other languages. They lie as ru.ts and de.ts in the folder "translations" of
 # the part that shows them; `./run translations` brings those files up to date with the sources.
 #   translated_texts(NAME PART...)   makes tr/NAME_ru.qm and tr/NAME_de.qm beside the programs from the
-#                                    texts of these folders of src
+#                                    texts of these folders of src, sub-folders included
 find_program(lconvert lconvert PATHS /usr/lib/qt5/bin REQUIRED)
 
 # compiled_translations(FILE SOURCE...)
@@ -15,8 +15,8 @@ endfunction()
 
 function(translated_texts name)
     foreach(language ru de)
-        list(TRANSFORM ARGN REPLACE "(.+)" "${PROJECT_SOURCE_DIR}/src/\\1/translations/${language}.ts"
-             OUTPUT_VARIABLE sources)
+        list(TRANSFORM ARGN REPLACE "(.+)" "${PROJECT_SOURCE_DIR}/src/\\1/${language}.ts" OUTPUT_VARIABLE patterns)
+        file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${patterns})
         set(compiled ${program_folder}/tr/${name}_${language}.qm)
         compiled_translations(${compiled} ${sources})
         list(APPEND all ${compiled})

@@ -1,0 +1,58 @@
+// CreateDiskWizardLabel.h
+// The page on which users name a new encrypted disk and choose its drive letter.
+#pragma once
+
+#include <QWizardPage>
+
+class ObjectManager;
+class QCheckBox;
+class QComboBox;
+class QLabel;
+class QLineEdit;
+class QTextEdit;
+
+class CreateDiskWizardLabel final : public QWizardPage {
+    Q_OBJECT
+
+public:
+    explicit CreateDiskWizardLabel(ObjectManager& manager, QWidget* parent = nullptr);
+
+    void retranslate();
+    void clear();
+
+    // Asks the service. `letter` is the volume's own, which is not free, or the one chosen before; 0 for none.
+    // False after a message.
+    bool fillLetters(char letter);
+    void selectLetter(char letter);
+
+    bool checkLabel(); // false after a message
+
+    QString getLabel() const;
+    QString getDescription() const;
+    int getLetter(char& letter) const; // -1 when there is none
+
+    void setLabel(const QString& label);
+    void clearDescription();
+    void showKeepData(bool possible); // for a volume with data that can be encrypted where they lie
+    bool isKeepData() const;
+
+signals:
+    void signalHelpRequested();
+
+protected:
+    void keyPressEvent(QKeyEvent* event) override;
+
+private slots:
+    void slotCheckMaxLenght();
+
+private:
+    ObjectManager& m_manager;
+    QLabel* m_label_caption;
+    QLineEdit* m_label;
+    QLabel* m_description_caption;
+    QTextEdit* m_description;
+    QLabel* m_letter_caption;
+    QLabel* m_letter_hint;
+    QComboBox* m_letter;
+    QCheckBox* m_keep_data;
+};

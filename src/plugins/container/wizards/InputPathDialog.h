@@ -1,0 +1,22 @@
+// InputPathDialog.h
+// Asks where a container's file is now. The owner checks the path.
+#pragma once
+
+#include <QDialog>
+
+class QLineEdit;
+
+class InputPathDialog final : public QDialog {
+    Q_OBJECT
+
+public:
+    InputPathDialog(const QString& path, QWidget* parent);
+
+    QString path() const;
+
+private slots:
+    void slotChoosePath();
+
+private:
+    QLineEdit* m_path;
+};

@@ -1,0 +1,35 @@
+// ObjectView.h
+// The tiles of all encrypted objects. The current one is selected and has the keyboard. Files that are
+// dropped here are wanted as objects.
+#pragma once
+
+#include <QListWidget>
+
+class ObjectWidget;
+
+class ObjectView final : public QListWidget {
+    Q_OBJECT
+
+public:
+    explicit ObjectView(QWidget* parent = nullptr);
+
+    void addObjectItem(QListWidgetItem* item, QWidget* tile); // both become the view's, and current
+    void removeObjectItem(QListWidgetItem* item); // deletes it and selects the first
+    void selectFirstItem();
+    QMenu* currentObjectMenu() const; // null without a current object
+
+signals:
+    void signalHelpRequested(QString topic);
+    void signalAddCryptoObjects(QStringList paths);
+
+protected:
+    void keyPressEvent(QKeyEvent* event) override;
+    void dragEnterEvent(QDragEnterEvent* event) override;
+    void dragMoveEvent(QDragMoveEvent* event) override;
+    void dropEvent(QDropEvent* event) override;
+
+private:
+    ObjectWidget* tileOf(QListWidgetItem* item) const; // null without one
+    void activate(QListWidgetItem* item);
+    void slotCurrentItemChanged(QListWidgetItem* current, QListWidgetItem* previous);
+};

@@ -1,0 +1,23 @@
+// PluginList.h
+// Shows which plug-ins are loaded.
+#pragma once
+
+#include <QDialog>
+
+class QListView;
+
+class PluginList final : public QDialog {
+    Q_OBJECT
+
+public:
+    explicit PluginList(QWidget* parent = nullptr);
+
+    void setPluginNames(const QStringList& lines);
+    void retranslateUi();
+
+public slots:
+    void closeDialog() { close(); }
+
+private:
+    QListView* m_list;
+};

@@ -1,0 +1,28 @@
+// StartPageWidget.h
+// A large button of the start page: a picture and a bold caption, lit up while the mouse is over it.
+#pragma once
+
+#include <QFrame>
+
+class QLabel;
+
+class StartPageWidget final : public QFrame {
+    Q_OBJECT
+
+public:
+    explicit StartPageWidget(const QPixmap& icon, QWidget* parent = nullptr);
+
+    void setText(const QString& text); // also the tool tip
+
+signals:
+    void signalClicked();
+
+protected:
+    void mousePressEvent(QMouseEvent* event) override;
+    void enterEvent(QEvent* event) override;
+    void leaveEvent(QEvent* event) override;
+
+private:
+    QLabel* m_icon;
+    QLabel* m_text;
+};

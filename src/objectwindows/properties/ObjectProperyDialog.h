@@ -3,8 +3,10 @@
 // It sends nothing: its owner fills it (`clear` first), runs it, reads the changes and carries them out.
 #pragma once
 
+#ifndef Q_MOC_RUN // it cannot read them
 #include "client/objects/ObjectFullInfo.h"
 #include "crypto/certificates/Cert.h"
+#endif
 
 #include <QDialog>
 #include <QList>

@@ -1,6 +1,7 @@
 // ObjectManager.h
 // Requests that the windows of disks and of containers share. Each answers Success, or the code of
 // the failure with a text for the user: the service's own code, InputOutput when it was not reached.
+// A thread that closes objects shares the manager with the windows.
 #pragma once
 
 #include "client/objects/ObjectFullInfo.h"
@@ -11,6 +12,8 @@
 #include "protocol/requests/ErrorExpounder.h"
 
 #include <QStringList>
+
+#include <atomic>
 
 class ObjectManager {
 public:
@@ -66,11 +69,11 @@ protected:
     // Words the failure of the task that was started last.
     virtual void getTaskErrorText(uint16_t code, QString& text) = 0;
 
-    int m_task_kind = CreateTask; // of the task that was started last
+    std::atomic<int> m_task_kind = CreateTask; // of the task that was started last
 
 private:
     ErrorCode getListAlgorithm(const CPMessage& request, QList<AlgorithmData>& list, QString& text, bool flag);
 
     ConnectionInterface* m_connection = nullptr; // the program's
-    ErrorCode m_last_error = Error::Success;
+    std::atomic<ErrorCode> m_last_error = Error::Success;
 };

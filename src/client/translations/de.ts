@@ -93,5 +93,17 @@ Fehlercode: %1.</translation>
         <source>Error to install the update mode of data objects</source>
         <translation>Die Aktualisierung der Objektdaten konnte nicht eingeschaltet werden</translation>
     </message>
+    <message>
+        <source>Error load red button settings.
+Error code: %1.</source>
+        <translation>Die Einstellungen des roten Knopfs konnten nicht gelesen werden.
+Fehlercode: %1.</translation>
+    </message>
+    <message>
+        <source>Error set red button settings.
+Error code: %1.</source>
+        <translation>Die Einstellungen des roten Knopfs konnten nicht gespeichert werden.
+Fehlercode: %1.</translation>
+    </message>
 </context>
 </TS>

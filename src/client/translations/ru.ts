@@ -93,5 +93,17 @@ Error code: %1.</source>
         <source>Error to install the update mode of data objects</source>
         <translation>Не удалось включить обновление данных об объектах</translation>
     </message>
+    <message>
+        <source>Error load red button settings.
+Error code: %1.</source>
+        <translation>Не удалось прочитать настройки «красной кнопки».
+Код ошибки: %1.</translation>
+    </message>
+    <message>
+        <source>Error set red button settings.
+Error code: %1.</source>
+        <translation>Не удалось сохранить настройки «красной кнопки».
+Код ошибки: %1.</translation>
+    </message>
 </context>
 </TS>

@@ -1,0 +1,24 @@
+#include "gui/plugins/SettingsPluginInterface.h"
+
+#include "common/settings/TranslationFiles.h"
+
+#include <QCoreApplication>
+#include <QVariant>
+
+SettingsPluginInterface::SettingsPluginInterface(const char* name, unsigned order)
+    : SettingsPage(order), m_name(QString::fromLatin1(name))
+{
+    QCoreApplication::installTranslator(&m_translator);
+}
+
+void SettingsPluginInterface::retranslate()
+{
+    const uint32_t language = QCoreApplication::instance()->property("Lang").toUInt();
+    // English has no file: the sources' own texts show.
+    (void)m_translator.load(translation_file_path(QCoreApplication::applicationDirPath(), m_name, language));
+}
+
+void SettingsPluginInterface::unloadTranslation()
+{
+    (void)m_translator.load(QString());
+}

@@ -1,0 +1,37 @@
+// LanguagePage.h
+// The choice of the interface language. Russian is offered when its translation is installed.
+#pragma once
+
+#include "common/settings/ConfigIni.h"
+#include "gui/plugins/SettingsPage.h"
+
+class QComboBox;
+class QLabel;
+
+class LanguagePage final : public SettingsPage {
+    Q_OBJECT
+
+public:
+    explicit LanguagePage(const QString& translation_name); // of the program's translation files
+
+    QWidget* widget() override { return m_widget; }
+    QListWidgetItem* listItem() override { return m_item; }
+    void retranslate() override;
+    void setIcon() override;
+    void setHoveredIcon() override;
+    void setSelectedIcon() override;
+    int loadSettings() override;
+    int applySettings() override;
+
+private:
+    void fillLanguages();
+
+    const QString m_translation_name;
+    ConfigIni m_config;
+    uint32_t m_language; // as it was stored when the page was shown
+    QWidget* m_widget;
+    QListWidgetItem* m_item;
+    QLabel* m_header;
+    QLabel* m_caption;
+    QComboBox* m_languages;
+};

@@ -1,0 +1,20 @@
+// LevelComboBox.h
+// The levels of the log, each in its colour. The box itself has the colour of the chosen one.
+#pragma once
+
+#include <QComboBox>
+
+class LevelComboBox final : public QComboBox {
+    Q_OBJECT
+
+public:
+    explicit LevelComboBox(QWidget* parent = nullptr);
+
+    void fillLevels(); // anew, with the colours that hold now
+
+    QColor colorOf(int level) const;
+    void setCurrentColor(const QColor& color);
+
+private slots:
+    void slotIndexChanged(int index);
+};

@@ -22,7 +22,8 @@ LogDialog::LogDialog(ConnectionInterface* connection, QSettings* settings, QWidg
     connect(m_ok_button, &QPushButton::clicked, this, &QDialog::close);
 
     auto* line = new QFrame;
-    line->setFrameStyle(QFrame::HLine | QFrame::Sunken);
+    line->setFrameShape(QFrame::HLine);
+    line->setFrameShadow(QFrame::Sunken);
     auto* buttons = new QHBoxLayout;
     buttons->setContentsMargins(0, 5, 0, 5);
     buttons->addWidget(m_help_button);

@@ -41,7 +41,8 @@ SettingsLogTableDialog::SettingsLogTableDialog(const QList<LogColumnInfo>& defau
     connect(color_button, &QToolButton::clicked, this, &SettingsLogTableDialog::slotChooseColor);
 
     auto* line = new QFrame;
-    line->setFrameStyle(QFrame::HLine | QFrame::Sunken);
+    line->setFrameShape(QFrame::HLine);
+    line->setFrameShadow(QFrame::Sunken);
     auto* reset_button = new QPushButton(QIcon(QStringLiteral(":/buttons/button_to_default.png")), tr("Reset to defaults"));
     auto* apply_button = new QPushButton(QIcon(QStringLiteral(":/buttons/button_ok.png")), tr("Apply"));
     auto* cancel_button = new QPushButton(QIcon(QStringLiteral(":/buttons/button_cancel.png")), tr("Cancel"));

@@ -2,6 +2,45 @@
 <!DOCTYPE TS>
 <TS version="2.1" language="de" sourcelanguage="en">
 <context>
+    <name>MountCsContainerManager</name>
+    <message>
+        <source>Close cryptocontainer</source>
+        <translation>Kryptocontainer schließen</translation>
+    </message>
+    <message>
+        <source>Open cryptocontainer</source>
+        <translation>Kryptocontainer öffnen</translation>
+    </message>
+    <message>
+        <source>Enter password and choose disk`s letter to open cryptocontainer.</source>
+        <translation>Geben Sie zum Öffnen des Kryptocontainers das Kennwort ein und wählen Sie einen Laufwerksbuchstaben.</translation>
+    </message>
+    <message>
+        <source>Choose disk`s letter to open cryptocontainer.</source>
+        <translation>Wählen Sie zum Öffnen des Kryptocontainers einen Laufwerksbuchstaben.</translation>
+    </message>
+    <message>
+        <source>Path:</source>
+        <translation>Pfad:</translation>
+    </message>
+    <message>
+        <source>Certificate for open cryptocontainer not found. Enter password for open cryptocontainer.</source>
+        <translation>Es wurde kein Zertifikat gefunden, das den Kryptocontainer öffnet. Geben Sie das Kennwort ein.</translation>
+    </message>
+    <message>
+        <source>Disk letter &apos; %1 &apos; is busy, will choose other letter for open cryptocontainer.</source>
+        <translation>Der Laufwerksbuchstabe „%1“ ist belegt. Wählen Sie zum Öffnen des Kryptocontainers einen anderen.</translation>
+    </message>
+    <message>
+        <source>Close cryptocontainer:</source>
+        <translation>Kryptocontainer wird geschlossen:</translation>
+    </message>
+    <message>
+        <source>Open cryptocontainer:</source>
+        <translation>Kryptocontainer wird geöffnet:</translation>
+    </message>
+</context>
+<context>
     <name>QObject</name>
     <message>
         <source>Wrong cryptocontainer format.</source>

@@ -2,6 +2,45 @@
 <!DOCTYPE TS>
 <TS version="2.1" language="ru" sourcelanguage="en">
 <context>
+    <name>MountCsContainerManager</name>
+    <message>
+        <source>Close cryptocontainer</source>
+        <translation>Закрытие криптоконтейнера</translation>
+    </message>
+    <message>
+        <source>Open cryptocontainer</source>
+        <translation>Открытие криптоконтейнера</translation>
+    </message>
+    <message>
+        <source>Enter password and choose disk`s letter to open cryptocontainer.</source>
+        <translation>Чтобы открыть криптоконтейнер, введите пароль и выберите букву диска.</translation>
+    </message>
+    <message>
+        <source>Choose disk`s letter to open cryptocontainer.</source>
+        <translation>Чтобы открыть криптоконтейнер, выберите букву диска.</translation>
+    </message>
+    <message>
+        <source>Path:</source>
+        <translation>Путь:</translation>
+    </message>
+    <message>
+        <source>Certificate for open cryptocontainer not found. Enter password for open cryptocontainer.</source>
+        <translation>Сертификат для открытия криптоконтейнера не найден. Введите пароль.</translation>
+    </message>
+    <message>
+        <source>Disk letter &apos; %1 &apos; is busy, will choose other letter for open cryptocontainer.</source>
+        <translation>Буква диска «%1» занята. Выберите другую букву, чтобы открыть криптоконтейнер.</translation>
+    </message>
+    <message>
+        <source>Close cryptocontainer:</source>
+        <translation>Закрытие криптоконтейнера:</translation>
+    </message>
+    <message>
+        <source>Open cryptocontainer:</source>
+        <translation>Открытие криптоконтейнера:</translation>
+    </message>
+</context>
+<context>
     <name>QObject</name>
     <message>
         <source>Wrong cryptocontainer format.</source>

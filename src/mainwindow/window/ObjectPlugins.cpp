@@ -1,0 +1,44 @@
+#include "mainwindow/window/ObjectPlugins.h"
+
+#include "gui/plugins/VSKPluginInterface.h"
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QPluginLoader>
+#include <QProgressDialog>
+
+QList<VSKPluginInterface*> loadObjectPlugins(QObject* main_window, int language, ConnectionInterface* connection)
+{
+    QList<VSKPluginInterface*> plugins;
+    const QDir folder(QCoreApplication::applicationDirPath() + QStringLiteral("/plugins"));
+    for (const QFileInfo& file : folder.entryInfoList(QDir::Files)) {
+        auto* plugin = qobject_cast<VSKPluginInterface*>(QPluginLoader(file.absoluteFilePath()).instance());
+        if (!plugin)
+            continue;
+        plugin->init(main_window, language, connection);
+        plugins += plugin;
+    }
+    return plugins;
+}
+
+void addObjectsFromFiles(const QList<VSKPluginInterface*>& plugins, const QStringList& paths, QWidget* window)
+{
+    const auto offer = [&](const QString& path) {
+        for (VSKPluginInterface* plugin : plugins)
+            if (plugin->addObjectFromFile(path))
+                return;
+    };
+    if (paths.size() == 1)
+        return offer(paths.front());
+
+    QProgressDialog progress(QCoreApplication::translate("Navigator", "Add cryptoobjects..."), {}, 0, paths.size(), window,
+                             Qt::Tool | Qt::CustomizeWindowHint);
+    progress.setFixedSize(400, 60);
+    progress.show();
+    for (int i = 0; i < paths.size(); ++i) {
+        offer(paths[i]);
+        progress.setValue(i);
+        QCoreApplication::processEvents();
+    }
+    progress.setValue(paths.size());
+}

@@ -1,0 +1,60 @@
+#include "mainwindow/window/start/NavigatorProgram.h"
+
+#include "mainwindow/pages/StyleSheet.h"
+#include "mainwindow/window/Navigator.h"
+#include "mainwindow/window/settings/InterfaceLanguage.h"
+#include "mainwindow/window/settings/WindowSettings.h"
+#include "mainwindow/window/start/SingleInstance.h"
+
+#include <QApplication>
+#include <QSplashScreen>
+#include <QTimer>
+
+#include <fcntl.h>
+#include <io.h>
+
+namespace {
+
+constexpr int start_delay = 100; // milliseconds
+
+void printUsage()
+{
+    _setmode(_fileno(stdout), _O_BINARY);
+    fputs("Navigator utility.\n\nCommand line arguments:\n  navigator.exe [options]\nOptions:\n"
+          "  -m - run minimized to tray.\n  -h - print this help.\n",
+          stdout);
+}
+
+}
+
+int runNavigator(QApplication& application)
+{
+    const QStringList options = QCoreApplication::arguments().mid(1);
+    if (options.contains(QStringLiteral("-h"))) {
+        printUsage();
+        return 0;
+    }
+    const bool in_tray = options.contains(QStringLiteral("-m"));
+
+    InterfaceLanguage language;
+    WindowSettings settings;
+    if (in_tray)
+        settings.switchToTrayMode();
+    if (activateRunningInstance(Navigator::titleText()))
+        return 0;
+
+    application.setStyleSheet(navigatorStyleSheet());
+    QSplashScreen splash(QPixmap(QStringLiteral(":/images/splash.png")));
+    Navigator window(language, settings, splash);
+    if (!in_tray)
+        splash.show();
+    QCoreApplication::processEvents();
+    if (window.connectToService() == Error::UnsupportedVersion)
+        return 1;
+    QTimer::singleShot(start_delay, &window, [&] {
+        splash.close();
+        window.slotStart(in_tray);
+    });
+    QApplication::exec();
+    return 0;
+}

@@ -1,0 +1,101 @@
+#include "mainwindow/window/start/SingleInstance.h"
+
+#include "common/paths/Paths.h"
+
+#include <QCoreApplication>
+#include <QElapsedTimer>
+#include <memory>
+#include <optional>
+
+#include <wtsapi32.h>
+
+namespace {
+
+constexpr int window_patience = 10000; // milliseconds, as all of these
+constexpr int window_interval = 50;
+constexpr UINT answer_patience = 5000;
+
+std::optional<uint64_t> getProcessCreationTime(DWORD process_id)
+{
+    const std::unique_ptr<void, decltype(&CloseHandle)> process(OpenProcess(PROCESS_QUERY_INFORMATION, FALSE, process_id),
+                                                                CloseHandle);
+    FILETIME created, ended, kernel, user;
+    if (!process || !GetProcessTimes(process.get(), &created, &ended, &kernel, &user))
+        return std::nullopt;
+    return uint64_t(created.dwHighDateTime) << 32 | created.dwLowDateTime;
+}
+
+// 0 for none.
+DWORD find_other_instance()
+{
+    const QStringList arguments = QCoreApplication::arguments();
+    std::wstring folder, name;
+    DWORD session = 0;
+    if (arguments.isEmpty() || split_path(arguments.front().toStdWString(), folder, name) != Error::Success || name.empty()
+        || !ProcessIdToSessionId(GetCurrentProcessId(), &session))
+        return 0;
+
+    WTS_PROCESS_INFOW* list = nullptr;
+    DWORD count = 0;
+    if (!WTSEnumerateProcessesW(WTS_CURRENT_SERVER_HANDLE, 0, 1, &list, &count))
+        return 0;
+    const std::unique_ptr<void, decltype(&WTSFreeMemory)> owner(list, WTSFreeMemory);
+    const auto is_other = [&](const WTS_PROCESS_INFOW& process) {
+        return process.pProcessName == name && process.ProcessId != GetCurrentProcessId() && process.SessionId == session;
+    };
+    const auto* found = std::find_if(list, list + count, is_other);
+    return found == list + count ? 0 : found->ProcessId;
+}
+
+struct WindowSearch {
+    DWORD process_id;
+    std::wstring title;
+    HWND found = nullptr;
+};
+
+BOOL CALLBACK findInstanceWindowProc(HWND window, LPARAM parameter)
+{
+    auto& search = *reinterpret_cast<WindowSearch*>(parameter);
+    DWORD process_id = 0;
+    GetWindowThreadProcessId(window, &process_id);
+    wchar_t title[512] = L"";
+    if (process_id != search.process_id || GetWindowTextW(window, title, std::size(title)) == 0 || title != search.title)
+        return TRUE;
+    search.found = window;
+    return FALSE;
+}
+
+HWND wait_for_window(DWORD process_id, const QString& title)
+{
+    WindowSearch search{process_id, title.toStdWString()};
+    QElapsedTimer clock;
+    clock.start();
+    while (EnumWindows(findInstanceWindowProc, reinterpret_cast<LPARAM>(&search)), !search.found) {
+        if (clock.hasExpired(window_patience))
+            break;
+        Sleep(window_interval);
+    }
+    return search.found;
+}
+
+}
+
+bool activateRunningInstance(const QString& window_title)
+{
+    const DWORD other = find_other_instance();
+    if (!other)
+        return false;
+    const auto own_time = getProcessCreationTime(GetCurrentProcessId()), other_time = getProcessCreationTime(other);
+    if (own_time && other_time && *own_time < *other_time)
+        return false; // the younger one will hand over to this one
+
+    const HWND window = wait_for_window(other, window_title);
+    if (!window)
+        return false;
+    if (!IsWindowVisible(window))
+        SendMessageTimeoutW(window, ShowYourselfMessage, 0, 0, SMTO_NORMAL, answer_patience, nullptr);
+    else if (IsIconic(window))
+        ShowWindow(window, SW_RESTORE);
+    SetForegroundWindow(window);
+    return true;
+}

@@ -1,0 +1,27 @@
+#include "mainwindow/window/tray/AutostartEntry.h"
+
+namespace {
+
+constexpr const wchar_t* run_key = L"SOFTWARE\\Microsoft\\Windows\\CurrentVersion\\Run";
+
+}
+
+ErrorCode AutostartEntry::set(const std::wstring& command, bool enable)
+{
+    const ErrorCode opened = m_registry.open(RegistryInterface::CurrentUser, run_key, RegistryInterface::ForWriting);
+    if (opened != Error::Success)
+        return opened;
+    const ErrorCode result = enable ? m_registry.set_string(m_name, command) : m_registry.delete_value(m_name);
+    m_registry.close();
+    return result;
+}
+
+bool AutostartEntry::isSet()
+{
+    if (m_registry.open(RegistryInterface::CurrentUser, run_key, RegistryInterface::ForReading) != Error::Success)
+        return false;
+    std::wstring command;
+    const ErrorCode result = m_registry.query_string(m_name, command);
+    m_registry.close();
+    return result == Error::Success;
+}

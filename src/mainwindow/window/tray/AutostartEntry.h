@@ -1,0 +1,17 @@
+// AutostartEntry.h
+// One program in the current user's list of those that Windows starts at every logon.
+#pragma once
+
+#include "common/system/Registry.h"
+
+class AutostartEntry {
+public:
+    AutostartEntry(RegistryInterface& registry, const std::wstring& name) : m_registry(registry), m_name(name) {}
+
+    ErrorCode set(const std::wstring& command, bool enable);
+    bool isSet(); // whatever command it holds
+
+private:
+    RegistryInterface& m_registry;
+    const std::wstring m_name;
+};

@@ -1,0 +1,84 @@
+#include "mainwindow/window/tray/TrayIcon.h"
+
+#include "common/settings/ProductInfo.h"
+#include "gui/messages/MessageBox.h"
+#include "mainwindow/commands/ObjectMenus.h"
+#include "mainwindow/window/view/WindowCommands.h"
+
+#include <QApplication>
+
+TrayIcon::TrayIcon(QWidget& window, const WindowCommands& commands, ObjectMenus& object_menus, QAction* red_button)
+    : QSystemTrayIcon(QIcon(QStringLiteral(":/images/tray_icon")), &window),
+      m_window(window),
+      m_tray_mode(commands.trayModeAction)
+{
+    auto* menu = new QMenu(&window);
+    menu->addMenu(object_menus.open_menu);
+    menu->addMenu(object_menus.close_menu);
+    menu->addAction(object_menus.tray_close_all);
+    if (red_button)
+        menu->addAction(red_button);
+    menu->addSeparator();
+    m_switch_view = menu->addAction({}, this, &TrayIcon::switchView);
+    menu->addAction(commands.aboutAction);
+    menu->addSeparator();
+    m_quit = menu->addAction({}, this, &TrayIcon::quitChosen);
+    setContextMenu(menu);
+
+    connect(m_tray_mode, &QAction::triggered, this, &TrayIcon::chooseTrayMode);
+    connect(this, &TrayIcon::activated, this, [this, &object_menus](ActivationReason reason) {
+        if (reason == Trigger)
+            switchView();
+        else if (reason == Context)
+            object_menus.updateTrayMenu();
+    });
+}
+
+void TrayIcon::setTrayMode(bool on)
+{
+    m_tray_mode->setChecked(on);
+    setVisible(on);
+}
+
+bool TrayIcon::isTrayMode() const
+{
+    return m_tray_mode->isChecked();
+}
+
+void TrayIcon::chooseTrayMode(bool on)
+{
+    setTrayMode(on);
+    if (!on || isSystemTrayAvailable())
+        return;
+    showCriticalBox(&m_window, messageBoxTitle(tr("Error")), tr("I couldn't detect any system tray on this system"),
+                    QMessageBox::Ok);
+    setTrayMode(false);
+}
+
+void TrayIcon::retranslateUi()
+{
+    const ProductInfo& product = get_product_info();
+    setToolTip(QString::fromStdWString(product.maker_name + L' ' + product.display_name));
+    m_switch_view->setText(m_window.isVisible() ? tr("&Minimize") : tr("&Restore"));
+    m_quit->setText(tr("&Quit"));
+}
+
+void TrayIcon::showWindow()
+{
+    m_switch_view->setText(tr("&Minimize"));
+    m_window.showNormal();
+    emit windowShown();
+    m_window.activateWindow();
+}
+
+void TrayIcon::switchView()
+{
+    if (!m_window.isVisible())
+        return showWindow();
+    const auto windows = QApplication::topLevelWidgets();
+    if (std::any_of(windows.begin(), windows.end(),
+                    [this](const QWidget* window) { return window != &m_window && window->isVisible(); }))
+        return;
+    m_switch_view->setText(tr("&Restore"));
+    m_window.hide();
+}

@@ -1,0 +1,37 @@
+// TrayIcon.h
+// The program in the system's tray. In tray mode the icon is there, and closing or minimizing the main window
+// only hides it; a click on the icon brings it back. The icon's menu opens and closes encrypted objects.
+#pragma once
+
+#include <QSystemTrayIcon>
+
+class ObjectMenus;
+class QAction;
+class WindowCommands;
+
+class TrayIcon final : public QSystemTrayIcon {
+    Q_OBJECT
+
+public:
+    // `red_button` is null in editions without one.
+    TrayIcon(QWidget& window, const WindowCommands& commands, ObjectMenus& object_menus, QAction* red_button);
+
+    void setTrayMode(bool on);
+    bool isTrayMode() const;
+    void retranslateUi();
+
+    void showWindow();
+    void switchView(); // hides the window, unless others are open; or shows it
+
+signals:
+    void windowShown();
+    void quitChosen();
+
+private:
+    void chooseTrayMode(bool on);
+
+    QWidget& m_window;
+    QAction* const m_tray_mode;
+    QAction* m_switch_view;
+    QAction* m_quit;
+};

@@ -1,0 +1,87 @@
+#include "mainwindow/window/view/WindowDialogs.h"
+
+#include "common/settings/ProductInfo.h"
+#include "gui/messages/MessageBox.h"
+#include "gui/plugins/VSKPluginInterface.h"
+#include "logview/LogDialog.h"
+#include "mainwindow/pages/AboutDlg.h"
+#include "mainwindow/pages/PluginList.h"
+#include "mainwindow/settings/SettingsDialog.h"
+#include "mainwindow/window/settings/InterfaceLanguage.h"
+#include "mainwindow/window/view/WindowCommands.h"
+
+WindowDialogs::WindowDialogs(QMainWindow& window, const WindowCommands& commands, const QList<VSKPluginInterface*>& plugins,
+                             ConnectionInterface* connection, QSettings* settings)
+    : QObject(&window),
+      m_window(window),
+      m_plugins(plugins),
+      m_plugin_list(new PluginList(&window)),
+      m_log(new LogDialog(connection, settings, &window)),
+      m_options(new SettingsDialog(InterfaceLanguage::TranslationName, connection, &window))
+{
+    m_log->loadSettings();
+    connect(commands.pluginListAction, &QAction::triggered, this, &WindowDialogs::showPluginList);
+    connect(commands.logListAction, &QAction::triggered, this, &WindowDialogs::slotShowLogList);
+    connect(commands.parametersAction, &QAction::triggered, this, &WindowDialogs::slotShowOptionsDialog);
+    connect(commands.aboutAction, &QAction::triggered, this, &WindowDialogs::about);
+    connect(m_log, &LogDialog::signalHelpRequested, this, &WindowDialogs::signalHelpRequested);
+    connect(m_options, &SettingsDialog::signalHelpRequested, this, &WindowDialogs::signalHelpRequested);
+    connect(m_options, &SettingsDialog::signalChangeSettings, this, &WindowDialogs::signalChangeSettings);
+}
+
+void WindowDialogs::saveSettings()
+{
+    m_log->saveSettings();
+}
+
+void WindowDialogs::prepareForLanguage()
+{
+    m_options->unloadPageTranslations();
+}
+
+void WindowDialogs::retranslateUi(int language)
+{
+    m_language = language;
+    m_log->retranslateUi(language);
+    m_options->retranslate();
+    const ProductInfo& product = get_product_info();
+    m_options->setWindowTitle(tr("%1 %2 - Settings")
+                                  .arg(QString::fromStdWString(product.maker_name), QString::fromStdWString(product.display_name)));
+}
+
+void WindowDialogs::showPluginList()
+{
+    if (m_plugins.isEmpty()) {
+        showInformationBox(&m_window, messageBoxTitle(tr("Information")), tr("CryptoObjects plugins not found"), QMessageBox::Ok);
+        return;
+    }
+    QStringList lines;
+    for (const VSKPluginInterface* plugin : m_plugins)
+        lines += plugin->title() + QLatin1Char(' ') + plugin->version();
+    m_plugin_list->setPluginNames(lines);
+    m_plugin_list->retranslateUi();
+    m_plugin_list->show();
+}
+
+void WindowDialogs::slotShowLogList()
+{
+    m_log->show();
+    m_log->startView();
+}
+
+void WindowDialogs::slotShowOptionsDialog()
+{
+    m_options->show();
+    if (!std::exchange(m_options_filled, true)) {
+        m_options->initPages();
+        m_options->retranslate();
+    }
+    m_options->showCurrentPage();
+}
+
+void WindowDialogs::about()
+{
+    AboutDlg dialog(m_language, &m_window);
+    dialog.setWindowTitle(m_window.windowTitle());
+    dialog.exec();
+}

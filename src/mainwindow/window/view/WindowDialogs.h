@@ -1,0 +1,45 @@
+// WindowDialogs.h
+// The windows that the main window's commands open: event log, settings, list of plug-ins, about box.
+#pragma once
+
+#include <QObject>
+
+class ConnectionInterface;
+class LogDialog;
+class PluginList;
+class QMainWindow;
+class QSettings;
+class SettingsDialog;
+class VSKPluginInterface;
+class WindowCommands;
+
+class WindowDialogs final : public QObject {
+    Q_OBJECT
+
+public:
+    // Everything is lent. The event log keeps the look of its table in `settings`.
+    WindowDialogs(QMainWindow& window, const WindowCommands& commands, const QList<VSKPluginInterface*>& plugins,
+                  ConnectionInterface* connection, QSettings* settings);
+
+    void saveSettings();
+    void prepareForLanguage(); // before the application's property "Lang" changes
+    void retranslateUi(int language);
+
+signals:
+    void signalHelpRequested(const QString& topic);
+    void signalChangeSettings();
+
+private:
+    void showPluginList();
+    void slotShowLogList();
+    void slotShowOptionsDialog();
+    void about();
+
+    QMainWindow& m_window;
+    const QList<VSKPluginInterface*>& m_plugins;
+    PluginList* m_plugin_list;
+    LogDialog* m_log;
+    SettingsDialog* m_options;
+    bool m_options_filled = false; // their pages are loaded when they are first shown
+    int m_language = 0;
+};

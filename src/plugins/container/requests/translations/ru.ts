@@ -2,419 +2,491 @@
 <!DOCTYPE TS>
 <TS version="2.1" language="ru" sourcelanguage="en">
 <context>
+    <name>MountCsContainerManager</name>
+    <message>
+        <source>Close cryptocontainer</source>
+        <translation>Закрытие криптоконтейнера</translation>
+    </message>
+    <message>
+        <source>Open cryptocontainer</source>
+        <translation>Открытие криптоконтейнера</translation>
+    </message>
+    <message>
+        <source>Enter password and choose disk`s letter to open cryptocontainer.</source>
+        <translation>Чтобы открыть криптоконтейнер, введите пароль и выберите букву диска.</translation>
+    </message>
+    <message>
+        <source>Choose disk`s letter to open cryptocontainer.</source>
+        <translation>Чтобы открыть криптоконтейнер, выберите букву диска.</translation>
+    </message>
+    <message>
+        <source>Path:</source>
+        <translation>Путь:</translation>
+    </message>
+    <message>
+        <source>Certificate for open cryptocontainer not found. Enter password for open cryptocontainer.</source>
+        <translation>Сертификат для открытия криптоконтейнера не найден. Введите пароль.</translation>
+    </message>
+    <message>
+        <source>Disk letter &apos; %1 &apos; is busy, will choose other letter for open cryptocontainer.</source>
+        <translation>Буква диска «%1» занята. Выберите другую букву, чтобы открыть криптоконтейнер.</translation>
+    </message>
+    <message>
+        <source>Close cryptocontainer:</source>
+        <translation>Закрытие криптоконтейнера:</translation>
+    </message>
+    <message>
+        <source>Open cryptocontainer:</source>
+        <translation>Открытие криптоконтейнера:</translation>
+    </message>
+</context>
+<context>
     <name>QObject</name>
     <message>
         <source>Wrong cryptocontainer format.</source>
-        <translation type="unfinished"></translation>
+        <translation>Неверный формат криптоконтейнера.</translation>
     </message>
     <message>
         <source>Cryptocontainer file not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Файл криптоконтейнера не найден.</translation>
     </message>
     <message>
         <source>Unsupported cryptocontainer format.</source>
-        <translation type="unfinished"></translation>
+        <translation>Формат криптоконтейнера не поддерживается.</translation>
     </message>
     <message>
         <source>Unsupported cryptocontainer version.</source>
-        <translation type="unfinished"></translation>
+        <translation>Версия криптоконтейнера не поддерживается.</translation>
     </message>
     <message>
         <source>Cryptocontainer file corrupted.</source>
-        <translation type="unfinished"></translation>
+        <translation>Файл криптоконтейнера повреждён.</translation>
     </message>
     <message>
         <source>Unable get information from service.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось получить сведения от службы.</translation>
     </message>
     <message>
         <source>Error get cryptocontainer information.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось получить сведения о криптоконтейнере.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Cryptocontainer not found.
 It will be remove from list.</source>
-        <translation type="unfinished"></translation>
+        <translation>Криптоконтейнер не найден.
+Он будет удалён из списка.</translation>
     </message>
     <message>
         <source>Error add cryptocontainer: wrong format.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось добавить криптоконтейнер: неверный формат.</translation>
     </message>
     <message>
         <source>Error add cryptocontainer: file not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось добавить криптоконтейнер: файл не найден.</translation>
     </message>
     <message>
         <source>Error add cryptocontainer: access denied.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось добавить криптоконтейнер: отказано в доступе.</translation>
     </message>
     <message>
         <source>Error add cryptocontainer: file already exists in the list.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось добавить криптоконтейнер: этот файл уже есть в списке.</translation>
     </message>
     <message>
         <source>Error add cryptocontainer: unsupported format.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось добавить криптоконтейнер: формат не поддерживается.</translation>
     </message>
     <message>
         <source>Error add cryptocontainer: unsupported version.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось добавить криптоконтейнер: версия не поддерживается.</translation>
     </message>
     <message>
         <source>Error add cryptocontainer: file corrupted.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось добавить криптоконтейнер: файл повреждён.</translation>
     </message>
     <message>
         <source>Error add cryptocontainer.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось добавить криптоконтейнер.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Cryptocontainer already exists in the list.</source>
-        <translation type="unfinished"></translation>
+        <translation>Этот криптоконтейнер уже есть в списке.</translation>
     </message>
     <message>
         <source>Unable choose cryptocontainer with other identifier.</source>
-        <translation type="unfinished"></translation>
+        <translation>Нельзя выбрать криптоконтейнер с другим идентификатором.</translation>
     </message>
     <message>
         <source>Error edit cryptocontainer.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось изменить криптоконтейнер.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Cryptocontainer not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Криптоконтейнер не найден.</translation>
     </message>
     <message>
         <source>Remove cryptocontainer error.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось удалить криптоконтейнер.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Cryptocontainer is use now.
 </source>
-        <translation type="unfinished"></translation>
+        <translation>Криптоконтейнер сейчас используется.
+</translation>
     </message>
     <message>
         <source>Cryptocontainer not found.
 </source>
-        <translation type="unfinished"></translation>
+        <translation>Криптоконтейнер не найден.
+</translation>
     </message>
     <message>
         <source>Error unmount cryptocontainer: cryptocontainer is use now.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось закрыть криптоконтейнер: криптоконтейнер сейчас используется.</translation>
     </message>
     <message>
         <source>Error unmount cryptocontainer: no access.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось закрыть криптоконтейнер: нет доступа.</translation>
     </message>
     <message>
         <source>Error unmount cryptocontainer.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось закрыть криптоконтейнер.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Error set automatic opening after reboot: cryptocontainer not found.
 It will be removed from list.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось включить открытие после перезагрузки: криптоконтейнер не найден.
+Он будет удалён из списка.</translation>
     </message>
     <message>
         <source>Error set automatic opening after reboot.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось изменить открытие после перезагрузки.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Error set user scripts.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось сохранить сценарии пользователя.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Open cryptocontainer error.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Error open cryptocontainer: cryptocontainer is use now.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: криптоконтейнер сейчас используется.</translation>
     </message>
     <message>
         <source>Error open cryptocontainer: file not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: файл не найден.</translation>
     </message>
     <message>
         <source>Error open cryptocontainer: no access.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: нет доступа.</translation>
     </message>
     <message>
         <source>Error open cryptocontainer.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: cryptocontainer is in use now.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: криптоконтейнер сейчас используется.</translation>
     </message>
     <message>
         <source>Unable to create cryptocontainer, because there is no connetion with control centre</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: нет соединения с центром управления</translation>
     </message>
     <message>
         <source>Error create cryptocontainer.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Error change cryptoobject protection.
 File not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось изменить защиту криптообъекта.
+Файл не найден.</translation>
     </message>
     <message>
         <source>Error change cryptoobject protection.
 Device already in use.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось изменить защиту криптообъекта.
+Устройство уже используется.</translation>
     </message>
     <message>
         <source>Error change cryptoobject protection.
 Certificate not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось изменить защиту криптообъекта.
+Сертификат не найден.</translation>
     </message>
     <message>
         <source>Error change cryptoobject protection.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось изменить защиту криптообъекта.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Error get cryptocontainer list.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось получить список криптоконтейнеров.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>File not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Файл не найден.</translation>
     </message>
     <message>
         <source>Access to cryptocontainer file denied.</source>
-        <translation type="unfinished"></translation>
+        <translation>Отказано в доступе к файлу криптоконтейнера.</translation>
     </message>
     <message>
         <source>Error get certificate list.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось получить список сертификатов.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Cryptocontainer not found.
 It will be removed from list.</source>
-        <translation type="unfinished"></translation>
+        <translation>Криптоконтейнер не найден.
+Он будет удалён из списка.</translation>
     </message>
     <message>
         <source>Error set container protection scheme.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось сохранить защиту криптоконтейнера.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Mount cryptocontainer error.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Create cryptocontainer file error: path contains wrong symbols.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: путь содержит недопустимые символы.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: wrong format.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: неверный формат.</translation>
     </message>
     <message>
         <source>Create cryptocontainer file error: path not exists.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: путь не существует.</translation>
     </message>
     <message>
         <source>Create cryptocontainer file error: write access denied.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: запись запрещена.</translation>
     </message>
     <message>
         <source>Create cryptocontainer file error: file with same name already exists.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: файл с таким именем уже существует.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: certificate not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: сертификат не найден.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: unsupported format.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: формат не поддерживается.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: unsupported version.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: версия не поддерживается.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: cryptocontainer file corrupted.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: файл криптоконтейнера повреждён.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: driver not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: драйвер не найден.</translation>
     </message>
     <message>
         <source>Create cryptocontainer file error: not enough memory.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: недостаточно памяти.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: not enough space on disk.
 </source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: недостаточно места на диске.
+</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: unable to setup connection to control center.
 </source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: не удалось соединиться с центром управления.
+</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: drive letter is busy.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: буква диска занята.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: file name too long.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: слишком длинное имя файла.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: already exists directory with same name.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: папка с таким именем уже существует.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: disk is read only.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: диск доступен только для чтения.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: certificate not supported.
 </source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: сертификат не поддерживается.
+</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: encryption algorithm not found.
 </source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: алгоритм шифрования не найден.
+</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: path not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: путь не найден.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: invalid certificate.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер: недействительный сертификат.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось создать криптоконтейнер.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Open cryptocontainer error: wrong format.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: неверный формат.</translation>
     </message>
     <message>
         <source>Open cryptocontainer error: file is open by other application.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: файл открыт другой программой.</translation>
     </message>
     <message>
         <source>Open cryptocontainer error: file not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: файл не найден.</translation>
     </message>
     <message>
         <source>Open cryptocontainer error: no access.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: нет доступа.</translation>
     </message>
     <message>
         <source>Open cryptocontainer error: certificate not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: сертификат не найден.</translation>
     </message>
     <message>
         <source>Open cryptocontainer error: unsupported format.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: формат не поддерживается.</translation>
     </message>
     <message>
         <source>Open cryptocontainer error: unsupported version.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: версия не поддерживается.</translation>
     </message>
     <message>
         <source>Open cryptocontainer error: wrong password.
 Check CAPS LOCK button state and input language.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: неверный пароль.
+Проверьте клавишу CAPS LOCK и язык ввода.</translation>
     </message>
     <message>
         <source>Open cryptocontainer error: cryptocontainer not found.
 It will be removed from list.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: криптоконтейнер не найден.
+Он будет удалён из списка.</translation>
     </message>
     <message>
         <source>Open cryptocontainer error: driver not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: драйвер не найден.</translation>
     </message>
     <message>
         <source>Open cryptocontainer error: drive letter is busy.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: буква диска занята.</translation>
     </message>
     <message>
         <source>Open cryptocontainer error: encryption algorithm not found.
 </source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: алгоритм шифрования не найден.
+</translation>
     </message>
     <message>
         <source>Open cryptocontainer error: cryptocontainer not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось открыть криптоконтейнер: криптоконтейнер не найден.</translation>
     </message>
     <message>
         <source>Close cryptocontainer error: disk is open by other application.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось закрыть криптоконтейнер: диск открыт другой программой.</translation>
     </message>
     <message>
         <source>Close cryptocontainer error: no access.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось закрыть криптоконтейнер: нет доступа.</translation>
     </message>
     <message>
         <source>Close cryptocontainer error: cryptocontainer not found.
 It will be remove from list.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось закрыть криптоконтейнер: криптоконтейнер не найден.
+Он будет удалён из списка.</translation>
     </message>
     <message>
         <source>Close cryptocontainer error: driver not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось закрыть криптоконтейнер: драйвер не найден.</translation>
     </message>
     <message>
         <source>Close cryptocontainer error: cryptocontainer not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось закрыть криптоконтейнер: криптоконтейнер не найден.</translation>
     </message>
     <message>
         <source>Close cryptocontainer error.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось закрыть криптоконтейнер.
+Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Remove cryptocontainer error: it&apos;s already in use by another application.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось удалить криптоконтейнер: он используется другой программой.</translation>
     </message>
     <message>
         <source>Remove cryptocontainer error: cryptocontainer not found.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось удалить криптоконтейнер: криптоконтейнер не найден.</translation>
     </message>
     <message>
         <source>Remove cryptocontainer error: you do not have enough rights to delete this cryptocontainer.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось удалить криптоконтейнер: у вас недостаточно прав для удаления этого криптоконтейнера.</translation>
     </message>
     <message>
         <source>Remove cryptocontainer error: input/output error.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось удалить криптоконтейнер: ошибка ввода-вывода.</translation>
     </message>
     <message>
         <source>Remove cryptocontainer error: media is write protected.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось удалить криптоконтейнер: носитель защищён от записи.</translation>
     </message>
     <message>
         <source>Remove cryptocontainer error: file is read only.</source>
-        <translation type="unfinished"></translation>
+        <translation>Не удалось удалить криптоконтейнер: файл доступен только для чтения.</translation>
     </message>
 </context>
 </TS>

@@ -1,0 +1,305 @@
+#include "plugins/container/plugin/ContainerMounting.h"
+
+#include "gui/messages/MessageBox.h"
+#include "gui/plugins/ObjectTask.h"
+#include "gui/system/ApplicationProperties.h"
+#include "gui/text/PathText.h"
+#include "objectwindows/tiles/ObjectWidget.h"
+#include "plugins/container/plugin/ContainerTiles.h"
+#include "plugins/container/plugin/ErrorBoxes.h"
+#include "plugins/container/requests/ContainerPluginManager.h"
+#include "plugins/container/wizards/InputPathDialog.h"
+
+#include <QFileInfo>
+
+namespace {
+
+constexpr int explorer_delay = 3000; // milliseconds, until Windows has noticed the drive
+
+QString busy_text()
+{
+    QString text;
+    CodeExpounder(QString()).expound(Error::Busy, Error::Success, text);
+    return text;
+}
+
+void finish(ObjectTask& task, ErrorCode code, const QString& text)
+{
+    task.result = code;
+    task.error_text = text;
+    task.state = ObjectTask::Finished;
+}
+
+bool is_absolute(const QString& path)
+{
+    return path.contains(QStringLiteral(":\\")) || path.startsWith(QStringLiteral("\\\\"));
+}
+
+}
+
+ContainerMounting::ContainerMounting(ContainerTiles& tiles, QObject* parent)
+    : QObject(parent), m_tiles(tiles), m_mount_manager(tiles.mainWindow())
+{
+    connect(&m_mount_manager, &MountManager::signalNotify, this, &ContainerMounting::slotContNotify);
+    connect(&m_mount_manager, &MountManager::signalFinish, this, &ContainerMounting::slotContFinish);
+    connect(&m_mount_manager, &MountManager::signalShowMountWizard, this, &ContainerMounting::slotShowMountWizard);
+    connect(&m_mount_manager, &MountManager::signalHelpRequested, this, &ContainerMounting::signalHelpRequested);
+    connect(&m_mount_manager, &MountManager::signalActivateRedButton, this, &ContainerMounting::signalActivateRedButton);
+    connect(&m_closing_thread, &ClosingObjectsThread::signalSetObjectStateClosed, this,
+            &ContainerMounting::slotSetObjectStateClosed);
+    connect(&m_closing_thread, &QThread::finished, this, &ContainerMounting::slotFinishedClosingObjectsThread);
+}
+
+ContainerMounting::~ContainerMounting()
+{
+    m_closing_thread.wait();
+}
+
+void ContainerMounting::finishPendingRequest(ErrorCode code, const QString& text)
+{
+    if (!m_pending_request)
+        return;
+    finish(*std::exchange(m_pending_request, nullptr), code, text);
+    m_mount_manager.setShowProgress(true);
+}
+
+// The main window shows what its own requests came to.
+void ContainerMounting::report(ErrorCode code, const QString& text)
+{
+    if (m_pending_request)
+        finishPendingRequest(code, text);
+    else
+        showProductError(m_tiles.mainWindow(), text);
+}
+
+void ContainerMounting::openObject(ObjectTask& task)
+{
+    if (isBusy())
+        return finish(task, Error::Busy, busy_text());
+    m_pending_request = &task;
+    m_mount_manager.setShowProgress(false);
+    if (task.open)
+        openContainer(task.object_id);
+    else
+        closeContainer(task.object_id);
+}
+
+void ContainerMounting::openContainer(uint32_t id, const QString& password)
+{
+    if (!m_tiles.find(id))
+        return finishPendingRequest(Error::NotFound);
+    if (isBusy()) // with another one, whose end starts the refresh again
+        return showProductError(m_tiles.mainWindow(), busy_text());
+    PausedUpdates paused(m_tiles);
+    m_closing = false;
+    m_close_answer = None;
+    m_tiles.setState(id, ObjectFullInfo::Opening);
+    m_tiles.actions().disable();
+
+    const ErrorCode result = mountOrRelocate(id, password);
+    switch (result) {
+    case Error::Success: return paused.leaveToOthers(); // to slotContNotify
+    case Error::NotFound: m_tiles.remove(id); return finishPendingRequest(result);
+    case Error::Cancelled: finishPendingRequest(result); break;
+    default: report(result, m_mount_manager.errorText());
+    }
+    m_tiles.setState(id, ObjectFullInfo::Closed);
+}
+
+ErrorCode ContainerMounting::mountOrRelocate(uint32_t id, const QString& password)
+{
+    for (;;) {
+        const ErrorCode result = m_mount_manager.mountObject(id, password);
+        if (result != Error::PathNotFound)
+            return result;
+        m_tiles.setState(id, ObjectFullInfo::Unavailable);
+        const ErrorCode relocated = relocateContainer(id);
+        if (relocated != Error::Success)
+            return relocated;
+        m_tiles.setState(id, ObjectFullInfo::Opening);
+    }
+}
+
+ErrorCode ContainerMounting::relocateContainer(uint32_t id)
+{
+    const ObjectWidget* tile = m_tiles.find(id);
+    if (!tile)
+        return Error::NotFound;
+    InputPathDialog dialog(tile->objectInfo().location, m_tiles.mainWindow());
+    while (!isServiceLost() && dialog.exec() == QDialog::Accepted) {
+        QString path = dialog.path();
+        toBackslashPath(path);
+        if (!is_absolute(path)) {
+            showProductError(m_tiles.mainWindow(), tr("Path to cryptocontainer file is not absolute."));
+            continue;
+        }
+        QString error;
+        const ErrorCode result = ContainerPluginManager::instance()->editContainer(id, path, error);
+        if (result == Error::Success) {
+            m_tiles.showObjectInfo(id);
+            return m_tiles.find(id) ? Error::Success : Error::NotFound;
+        }
+        showProductError(m_tiles.mainWindow(), error);
+        if (result == Error::NotFound) {
+            m_tiles.remove(id);
+            return result;
+        }
+    }
+    return Error::Cancelled;
+}
+
+void ContainerMounting::slotDoubleClickObject(uint32_t id)
+{
+    ObjectWidget* tile = m_tiles.find(id);
+    if (!tile)
+        return;
+    switch (tile->objectInfo().state) {
+    case ObjectFullInfo::Open:
+        if (applicationSpec() == OwnComputer)
+            tile->showExplorerAfter(explorer_delay);
+        break;
+    case ObjectFullInfo::Unavailable: {
+        const PausedUpdates paused(m_tiles);
+        relocateContainer(id);
+        break;
+    }
+    case ObjectFullInfo::Closed: openContainer(id); break;
+    }
+}
+
+void ContainerMounting::closeContainer(uint32_t id, bool force)
+{
+    const ObjectWidget* tile = m_tiles.find(id);
+    if (!tile)
+        return finishPendingRequest(Error::NotFound);
+    if (isBusy())
+        return showProductError(m_tiles.mainWindow(), busy_text());
+    PausedUpdates paused(m_tiles);
+    m_closing = true;
+    m_close_answer = None;
+    const QString name = QFileInfo(tile->objectInfo().location).baseName();
+    m_tiles.setState(id, ObjectFullInfo::Closing);
+    m_tiles.actions().disable();
+
+    const ErrorCode result = m_mount_manager.unmountObject(id, name, force);
+    if (result == Error::Success)
+        return paused.leaveToOthers();
+    if (result == Error::NotFound)
+        m_tiles.remove(id);
+    else
+        m_tiles.setState(id, ObjectFullInfo::Open);
+    report(result, m_mount_manager.errorText());
+}
+
+void ContainerMounting::slotContNotify(MountManager::OperationResult result, char letter)
+{
+    const PausedUpdates paused(m_tiles); // which it has been since the beginning
+    const uint32_t id = m_mount_manager.objectId();
+    if (!m_tiles.find(id))
+        return finishPendingRequest(Error::NotFound);
+    switch (result) {
+    case MountManager::Opened:
+        onOpened(id, letter);
+        return finishPendingRequest(Error::Success);
+    case MountManager::Closed:
+        m_tiles.setState(id, ObjectFullInfo::Closed);
+        return finishPendingRequest(Error::Success);
+    case MountManager::Cancelled:
+        restoreState(id);
+        return finishPendingRequest(Error::Cancelled);
+    case MountManager::Failed: onFailed(id);
+    }
+}
+
+// Also when the service refused a password, which seemed to be the end.
+void ContainerMounting::slotShowMountWizard()
+{
+    emit m_tiles.signalStopUpdateTimer();
+    m_tiles.setState(m_mount_manager.objectId(), ObjectFullInfo::Opening);
+}
+
+void ContainerMounting::onOpened(uint32_t id, char letter)
+{
+    m_tiles.setState(id, ObjectFullInfo::Open);
+    ObjectWidget* tile = m_tiles.find(id);
+    tile->setLetter(letter);
+    if (applicationSpec() == OwnComputer)
+        tile->showExplorerAfter(explorer_delay);
+}
+
+void ContainerMounting::onFailed(uint32_t id)
+{
+    if (m_pending_request)
+        finishPendingRequest(m_mount_manager.lastErrorCode(), m_mount_manager.errorText());
+    else
+        m_close_answer = askAboutForce();
+    if (m_close_answer == None)
+        restoreState(id);
+}
+
+// A container that other programs use is closed only when the user accepts what that may cost.
+ContainerMounting::CloseAnswer ContainerMounting::askAboutForce()
+{
+    QString text = m_mount_manager.errorText();
+    if (!m_closing || m_mount_manager.lastErrorCode() != Error::Busy) {
+        showError(m_tiles.mainWindow(), text);
+        return None;
+    }
+    text += tr("\nClose all applications using this disk and press 'Retry' to close cryptocontainer normally.\n"
+               "Press 'Ignore' to force cryptocontainer unmount. In this case some data may be lost.");
+    const auto buttons = QMessageBox::Retry | QMessageBox::Ignore | QMessageBox::Cancel;
+    switch (showCriticalBox(m_tiles.mainWindow(), errorTitle(), text, buttons)) {
+    case QMessageBox::Retry: return Retry;
+    case QMessageBox::Ignore: return Force;
+    default: return None;
+    }
+}
+
+// Of a container that was neither opened nor closed.
+void ContainerMounting::restoreState(uint32_t id)
+{
+    m_tiles.setState(id, m_closing ? ObjectFullInfo::Open : ObjectFullInfo::Closed);
+}
+
+void ContainerMounting::slotContFinish(MountManager::OperationResult result)
+{
+    const CloseAnswer answer = std::exchange(m_close_answer, None);
+    if (result == MountManager::Failed && answer != None)
+        closeContainer(m_mount_manager.objectId(), answer == Force);
+}
+
+void ContainerMounting::stop()
+{
+    m_mount_manager.stop();
+    finishPendingRequest(Error::Cancelled);
+}
+
+bool ContainerMounting::closeAllObjects()
+{
+    if (m_closing_thread.isRunning())
+        return false;
+    QList<ObjectWidget*> open;
+    m_tiles.list().getOpenedObjects(open);
+    if (open.isEmpty())
+        return false;
+    QList<ClosingObjectEntry> entries;
+    for (const ObjectWidget* tile : qAsConst(open))
+        entries.append({tile->objectInfo().id, tile->objectInfo().location, tr("Cryptocontainer")});
+    emit m_tiles.signalStopUpdateTimer();
+    m_closing_thread.setObjects(entries);
+    m_closing_thread.start();
+    return true;
+}
+
+void ContainerMounting::slotSetObjectStateClosed(int id)
+{
+    m_tiles.setState(uint32_t(id), ObjectFullInfo::Closed);
+}
+
+void ContainerMounting::slotFinishedClosingObjectsThread()
+{
+    QString error_text;
+    const bool all_closed = m_closing_thread.getResult(error_text);
+    emit signalFinishClosingObjectsOperation(all_closed, error_text);
+    emit m_tiles.signalStartUpdateTimer();
+}

@@ -73,6 +73,7 @@ private slots:
 private:
     struct Sources; // of certificates, for the dialog
 
+    void enableCertificates(bool enabled);
     void showCertificateCount();
 
     ObjectManager& m_manager;

@@ -30,6 +30,7 @@ public:
     void setStorageAvailable(bool available); // otherwise the object can only leave the list
 
 protected:
+    bool eventFilter(QObject* object, QEvent* event) override;
     void showEvent(QShowEvent* event) override;
 
 private slots:

@@ -1,0 +1,40 @@
+// AnyObjectManager.h
+// The requests that disks and containers share, over a connection that answers by a script.
+#pragma once
+
+#include "client/objects/ObjectManager.h"
+#include "protocol/messages/SessionMessages.h"
+#include "tests/client/ScriptedConnection.h"
+
+class AnyObjectManager final : public ObjectManager {
+public:
+    AnyObjectManager() { setConnection(&service); }
+
+    void getTaskErrorText(uint16_t code, QString& text) override { text = QStringLiteral("task failed: %1").arg(code); }
+
+    void answer_letters(const std::vector<std::string>& letters)
+    {
+        CPMMountPointsReply reply;
+        reply.letters = letters;
+        service.answer(reply);
+    }
+    void answer_algorithms(const std::vector<std::pair<uint16_t, std::wstring>>& algorithms)
+    {
+        CPMListAlgReply reply;
+        for (const auto& [id, name] : algorithms)
+            reply.algorithms.push_back({id, name, {}});
+        service.answer(reply);
+    }
+    void answer_progress(TaskProgressInfo::State state, ErrorCode error = Error::Success)
+    {
+        CPMTaskProgressReply reply;
+        reply.state = state;
+        reply.error = error;
+        reply.stage_count = reply.current_stage = 1;
+        reply.stage_total = 100;
+        reply.stage_position = 40;
+        service.answer(reply);
+    }
+
+    ScriptedConnection service;
+};

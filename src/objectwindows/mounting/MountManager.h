@@ -29,7 +29,7 @@ public:
     enum OperationResult { Opened = 0, Closed = 1, Cancelled = 2, Failed = 3 };
     Q_ENUM(OperationResult)
 
-    explicit MountManager(QWidget* parent = nullptr); // of the dialogs
+    explicit MountManager(QWidget* parent = nullptr); // of the dialogs; it does not own the manager
     ~MountManager() override;
 
     // Without a password the user is asked for one, unless a certificate opens the object. Error::Cancelled when
@@ -100,24 +100,25 @@ private:
     ErrorCode openObject(const QString& password);
     ErrorCode openByCertificates();
     ErrorCode openByPassword(const QString& password);
-    ErrorCode askForPassword();
+    ErrorCode openByTypedPassword(bool certificates_failed = false);
     ErrorCode askUser();
     bool isRedButtonPassword(const QString& password);
+    ErrorCode requestMount(const QString& password);
     ErrorCode mountWithKeyContainers(const QString& password);
     ErrorCode unwrapKey(const QString& password, KeyMaterial& key);
-    ErrorCode beginPolling(ErrorCode request_result);
 
     void slotStateProcess();
-    void onTaskFailed();
+    void askAgain();
     void finish(OperationResult result);
 
+    bool begin(uint32_t id);
+    ErrorCode begun(ErrorCode result);
     void showWaitDialog(const QString& title, const QString& detail);
-    void closeWaitDialog();
-    void rest();
+    void pause();
 
     QPointer<AddComponentDialog> m_wait_dialog;
-    QTimer m_timer;
+    QTimer m_timer; // runs while the service works
     QString m_error_text; // of the last failure
     bool m_show_progress = true;
-    bool m_busy = false;
+    bool m_busy = false; // from the start of an operation to `signalFinish`
 };

@@ -118,7 +118,7 @@ void LogWidget::startView()
     slotFirstPage();
 }
 
-template <class Fetch> bool LogWidget::load(Fetch fetch)
+template <typename Fetch> bool LogWidget::load(Fetch fetch)
 {
     if (m_loading)
         return false;

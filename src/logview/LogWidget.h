@@ -49,7 +49,7 @@ protected:
 private:
     QToolButton* addButton(QLayout& bar, const char* name, void (LogWidget::*slot)());
     QLayout* makePagingBar();
-    template <class Fetch> bool load(Fetch fetch); // shows the page, or why there is none
+    template <typename Fetch> bool load(Fetch fetch); // shows the page, or why there is none
     void showNewestPage();
     bool settingsUsable() const;
     void loadColors();

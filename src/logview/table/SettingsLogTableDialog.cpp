@@ -36,7 +36,7 @@ SettingsLogTableDialog::SettingsLogTableDialog(const QList<LogColumnInfo>& defau
     moves->addStretch();
 
     auto* color_button = new QToolButton;
-    color_button->setText(tr("..."));
+    color_button->setText(QStringLiteral("..."));
     setHelp(*color_button, tr("Choose log messages highlighting"));
     connect(color_button, &QToolButton::clicked, this, &SettingsLogTableDialog::slotChooseColor);
 

@@ -2,354 +2,353 @@
 <!DOCTYPE TS>
 <TS version="2.1" language="de" sourcelanguage="en">
 <context>
-    <name>Fetch</name>
-    <message>
-        <source>Error</source>
-        <translation type="unfinished"></translation>
-    </message>
-</context>
-<context>
     <name>LogDialog</name>
     <message>
         <source>%1 %2 - Logs viewer</source>
-        <translation type="unfinished"></translation>
+        <translation>%1 %2 - Protokollanzeige</translation>
     </message>
     <message>
         <source>&amp;Ok</source>
-        <translation type="unfinished"></translation>
+        <translation>&amp;OK</translation>
     </message>
     <message>
         <source>&amp;Help</source>
-        <translation type="unfinished"></translation>
+        <translation>&amp;Hilfe</translation>
     </message>
     <message>
         <source>Show dialog help</source>
-        <translation type="unfinished"></translation>
+        <translation>Hilfe zu diesem Fenster anzeigen</translation>
     </message>
 </context>
 <context>
     <name>LogEntryInfoDialog</name>
     <message>
         <source>User name:</source>
-        <translation type="unfinished"></translation>
+        <translation>Benutzername:</translation>
     </message>
     <message>
         <source>Host name:</source>
-        <translation type="unfinished"></translation>
+        <translation>Computername:</translation>
     </message>
     <message>
         <source>Date/time:</source>
-        <translation type="unfinished"></translation>
+        <translation>Datum/Uhrzeit:</translation>
     </message>
     <message>
         <source>Level:</source>
-        <translation type="unfinished"></translation>
+        <translation>Stufe:</translation>
     </message>
     <message>
         <source>Category:</source>
-        <translation type="unfinished"></translation>
+        <translation>Kategorie:</translation>
     </message>
     <message>
         <source>Module:</source>
-        <translation type="unfinished"></translation>
+        <translation>Modul:</translation>
     </message>
     <message>
         <source>Message ID:</source>
-        <translation type="unfinished"></translation>
+        <translation>Meldungs-ID:</translation>
     </message>
     <message>
         <source>Log message information</source>
-        <translation type="unfinished"></translation>
+        <translation>Protokolleintrag</translation>
     </message>
     <message>
         <source>Ok</source>
-        <translation type="unfinished"></translation>
+        <translation>OK</translation>
     </message>
     <message>
         <source>Text:</source>
-        <translation type="unfinished"></translation>
+        <translation>Text:</translation>
     </message>
 </context>
 <context>
     <name>LogFilterPanel</name>
     <message>
         <source>Filter</source>
-        <translation type="unfinished"></translation>
+        <translation>Filter</translation>
     </message>
     <message>
         <source>User name</source>
-        <translation type="unfinished"></translation>
+        <translation>Benutzername</translation>
     </message>
     <message>
         <source>Host name</source>
-        <translation type="unfinished"></translation>
+        <translation>Computername</translation>
     </message>
     <message>
         <source>Date/time</source>
-        <translation type="unfinished"></translation>
+        <translation>Datum/Uhrzeit</translation>
     </message>
     <message>
         <source>Date/time from:</source>
-        <translation type="unfinished"></translation>
+        <translation>Von:</translation>
     </message>
     <message>
         <source>Date/time to:</source>
-        <translation type="unfinished"></translation>
+        <translation>Bis:</translation>
     </message>
     <message>
         <source>Log level</source>
-        <translation type="unfinished"></translation>
+        <translation>Stufe</translation>
     </message>
     <message>
         <source>Log category</source>
-        <translation type="unfinished"></translation>
+        <translation>Kategorie</translation>
     </message>
     <message>
         <source>Module</source>
-        <translation type="unfinished"></translation>
+        <translation>Modul</translation>
     </message>
     <message>
         <source>Enter user name</source>
-        <translation type="unfinished"></translation>
+        <translation>Benutzernamen eingeben</translation>
     </message>
     <message>
         <source>Enter host name</source>
-        <translation type="unfinished"></translation>
+        <translation>Computernamen eingeben</translation>
     </message>
     <message>
         <source>Enter date/time from</source>
-        <translation type="unfinished"></translation>
+        <translation>Beginn des Zeitraums eingeben</translation>
     </message>
     <message>
         <source>Enter date/time to</source>
-        <translation type="unfinished"></translation>
+        <translation>Ende des Zeitraums eingeben</translation>
     </message>
     <message>
         <source>Select log level</source>
-        <translation type="unfinished"></translation>
+        <translation>Stufe auswählen</translation>
     </message>
     <message>
         <source>Select log category</source>
-        <translation type="unfinished"></translation>
+        <translation>Kategorie auswählen</translation>
     </message>
     <message>
         <source>Select module</source>
-        <translation type="unfinished"></translation>
+        <translation>Modul auswählen</translation>
     </message>
     <message>
         <source>Apply</source>
-        <translation type="unfinished"></translation>
+        <translation>Anwenden</translation>
     </message>
     <message>
         <source>Reset</source>
-        <translation type="unfinished"></translation>
+        <translation>Leeren</translation>
     </message>
     <message>
         <source>Error</source>
-        <translation type="unfinished"></translation>
+        <translation>Fehler</translation>
     </message>
     <message>
         <source>Date value is invalid</source>
-        <translation type="unfinished"></translation>
+        <translation>Das Datum ist ungültig</translation>
     </message>
 </context>
 <context>
     <name>LogTable</name>
     <message>
         <source>Date/time</source>
-        <translation type="unfinished"></translation>
+        <translation>Datum/Uhrzeit</translation>
     </message>
     <message>
         <source>ID</source>
-        <translation type="unfinished"></translation>
+        <translation>ID</translation>
     </message>
     <message>
         <source>User</source>
-        <translation type="unfinished"></translation>
+        <translation>Benutzer</translation>
     </message>
     <message>
         <source>Host</source>
-        <translation type="unfinished"></translation>
+        <translation>Computer</translation>
     </message>
     <message>
         <source>Level</source>
-        <translation type="unfinished"></translation>
+        <translation>Stufe</translation>
     </message>
     <message>
         <source>Category</source>
-        <translation type="unfinished"></translation>
+        <translation>Kategorie</translation>
     </message>
     <message>
         <source>Module</source>
-        <translation type="unfinished"></translation>
+        <translation>Modul</translation>
     </message>
     <message>
         <source>Text</source>
-        <translation type="unfinished"></translation>
+        <translation>Text</translation>
     </message>
     <message>
         <source>Unknown</source>
-        <translation type="unfinished"></translation>
+        <translation>Unbekannt</translation>
     </message>
 </context>
 <context>
     <name>LogWidget</name>
     <message>
         <source>Page</source>
-        <translation type="unfinished"></translation>
+        <translation>Seite</translation>
     </message>
     <message>
         <source>from</source>
-        <translation type="unfinished"></translation>
+        <translation>von</translation>
     </message>
     <message>
         <source>Reload log list</source>
-        <translation type="unfinished"></translation>
+        <translation>Protokoll neu laden</translation>
     </message>
     <message>
         <source>Selected log message information</source>
-        <translation type="unfinished"></translation>
+        <translation>Ausgewählten Eintrag anzeigen</translation>
     </message>
     <message>
         <source>Logs settings</source>
-        <translation type="unfinished"></translation>
+        <translation>Einstellungen der Protokollanzeige</translation>
     </message>
     <message>
         <source>To first page</source>
-        <translation type="unfinished"></translation>
+        <translation>Zur ersten Seite</translation>
     </message>
     <message>
         <source>To previos page</source>
-        <translation type="unfinished"></translation>
+        <translation>Zur vorigen Seite</translation>
     </message>
     <message>
         <source>Enter page number</source>
-        <translation type="unfinished"></translation>
+        <translation>Seitenzahl eingeben</translation>
     </message>
     <message>
         <source>Pages count</source>
-        <translation type="unfinished"></translation>
+        <translation>Anzahl der Seiten</translation>
     </message>
     <message>
         <source>To next page</source>
-        <translation type="unfinished"></translation>
+        <translation>Zur nächsten Seite</translation>
     </message>
     <message>
         <source>To last page</source>
-        <translation type="unfinished"></translation>
+        <translation>Zur letzten Seite</translation>
     </message>
     <message>
         <source>Show/hide filter</source>
-        <translation type="unfinished"></translation>
+        <translation>Filter ein- oder ausblenden</translation>
+    </message>
+    <message>
+        <source>Error</source>
+        <translation>Fehler</translation>
     </message>
 </context>
 <context>
     <name>QObject</name>
     <message>
         <source>%1 - Fatal</source>
-        <translation type="unfinished"></translation>
+        <translation>%1 - Fatal</translation>
     </message>
     <message>
         <source>%1 - Alert</source>
-        <translation type="unfinished"></translation>
+        <translation>%1 - Alarm</translation>
     </message>
     <message>
         <source>%1 - Critical</source>
-        <translation type="unfinished"></translation>
+        <translation>%1 - Kritisch</translation>
     </message>
     <message>
         <source>%1 - Error</source>
-        <translation type="unfinished"></translation>
+        <translation>%1 - Fehler</translation>
     </message>
     <message>
         <source>%1 - Warning</source>
-        <translation type="unfinished"></translation>
+        <translation>%1 - Warnung</translation>
     </message>
     <message>
         <source>%1 - Notice</source>
-        <translation type="unfinished"></translation>
+        <translation>%1 - Hinweis</translation>
     </message>
     <message>
         <source>%1 - Information</source>
-        <translation type="unfinished"></translation>
+        <translation>%1 - Information</translation>
     </message>
     <message>
         <source>%1 - Debug</source>
-        <translation type="unfinished"></translation>
+        <translation>%1 - Diagnose</translation>
     </message>
     <message>
         <source>System</source>
-        <translation type="unfinished"></translation>
+        <translation>System</translation>
     </message>
     <message>
         <source>Administrator</source>
-        <translation type="unfinished"></translation>
+        <translation>Administrator</translation>
     </message>
     <message>
         <source>User</source>
-        <translation type="unfinished"></translation>
+        <translation>Benutzer</translation>
     </message>
     <message>
         <source>Logging system</source>
-        <translation type="unfinished"></translation>
+        <translation>Protokollierung</translation>
     </message>
     <message>
         <source>Cryptoobject manager</source>
-        <translation type="unfinished"></translation>
+        <translation>Kryptoobjektverwaltung</translation>
     </message>
     <message>
         <source>Control center</source>
-        <translation type="unfinished"></translation>
+        <translation>Verwaltungszentrale</translation>
     </message>
     <message>
         <source>Network system</source>
-        <translation type="unfinished"></translation>
+        <translation>Netzwerk</translation>
     </message>
     <message>
         <source>Crypto Server</source>
-        <translation type="unfinished"></translation>
+        <translation>Kryptoserver</translation>
     </message>
     <message>
         <source>Page number out of range</source>
-        <translation type="unfinished"></translation>
+        <translation>Diese Seite gibt es nicht</translation>
     </message>
     <message>
         <source>Error get logs: wrong database format.</source>
-        <translation type="unfinished"></translation>
+        <translation>Das Protokoll kann nicht gelesen werden: falsches Datenbankformat.</translation>
     </message>
     <message>
         <source>Error get logs: database file is locked.</source>
-        <translation type="unfinished"></translation>
+        <translation>Das Protokoll kann nicht gelesen werden: Die Datenbank ist gesperrt.</translation>
     </message>
     <message>
         <source>Error get logs: database access denied.</source>
-        <translation type="unfinished"></translation>
+        <translation>Das Protokoll kann nicht gelesen werden: Zugriff auf die Datenbank verweigert.</translation>
     </message>
     <message>
         <source>Error get logs: not enough memory.</source>
-        <translation type="unfinished"></translation>
+        <translation>Das Protokoll kann nicht gelesen werden: zu wenig Speicher.</translation>
     </message>
     <message>
         <source>Error get logs: insertion failed because database is full.</source>
-        <translation type="unfinished"></translation>
+        <translation>Das Protokoll kann nicht gelesen werden: Die Datenbank ist voll.</translation>
     </message>
     <message>
         <source>Error get logs: input/output error.</source>
-        <translation type="unfinished"></translation>
+        <translation>Das Protokoll kann nicht gelesen werden: Ein-/Ausgabefehler.</translation>
     </message>
     <message>
         <source>Log system is not started.
 Please, switch this option in settings dialog.</source>
-        <translation type="unfinished"></translation>
+        <translation>Die Protokollierung ist ausgeschaltet.
+Schalten Sie sie in den Einstellungen ein.</translation>
     </message>
     <message>
         <source>Error get logs: attempt to write a readonly database.</source>
-        <translation type="unfinished"></translation>
+        <translation>Das Protokoll kann nicht gelesen werden: Die Datenbank ist schreibgeschützt.</translation>
     </message>
     <message>
         <source>Error get logs.
 Error code: %1.</source>
-        <translation type="unfinished"></translation>
+        <translation>Das Protokoll kann nicht gelesen werden.
+Fehlercode: %1.</translation>
     </message>
 </context>
 <context>
@@ -357,59 +356,56 @@ Error code: %1.</source>
     <message>
         <source>Reverse scroll direction
 (place last messages at top of display)</source>
-        <translation type="unfinished"></translation>
+        <translation>Umgekehrte Reihenfolge
+(neueste Meldungen oben)</translation>
     </message>
     <message>
         <source>%1 %2 - Log settings</source>
-        <translation type="unfinished"></translation>
+        <translation>%1 %2 - Protokolleinstellungen</translation>
     </message>
     <message>
         <source>List columns logs table</source>
-        <translation type="unfinished"></translation>
+        <translation>Spalten der Protokolltabelle</translation>
     </message>
     <message>
         <source>Move column top</source>
-        <translation type="unfinished"></translation>
+        <translation>Spalte an den Anfang</translation>
     </message>
     <message>
         <source>Move column up</source>
-        <translation type="unfinished"></translation>
+        <translation>Spalte nach oben</translation>
     </message>
     <message>
         <source>Move column down</source>
-        <translation type="unfinished"></translation>
+        <translation>Spalte nach unten</translation>
     </message>
     <message>
         <source>Move column bottom</source>
-        <translation type="unfinished"></translation>
-    </message>
-    <message>
-        <source>...</source>
-        <translation type="unfinished"></translation>
+        <translation>Spalte ans Ende</translation>
     </message>
     <message>
         <source>Choose log messages highlighting</source>
-        <translation type="unfinished"></translation>
+        <translation>Farbe der Meldungen wählen</translation>
     </message>
     <message>
         <source>Reset to defaults</source>
-        <translation type="unfinished"></translation>
+        <translation>Standardwerte</translation>
     </message>
     <message>
         <source>Apply</source>
-        <translation type="unfinished"></translation>
+        <translation>Anwenden</translation>
     </message>
     <message>
         <source>Cancel</source>
-        <translation type="unfinished"></translation>
+        <translation>Abbrechen</translation>
     </message>
     <message>
         <source>Columns order:</source>
-        <translation type="unfinished"></translation>
+        <translation>Reihenfolge der Spalten:</translation>
     </message>
     <message>
         <source>Log messages highlighting:</source>
-        <translation type="unfinished"></translation>
+        <translation>Farbe der Meldungen:</translation>
     </message>
 </context>
 </TS>

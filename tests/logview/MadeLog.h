@@ -20,7 +20,8 @@ public:
         constexpr uint32_t codes[] = {501001, 2401007, 1302012, 2601004};
         LogMessage entry;
         entry.set(DateTime(1425367230 + int64_t(number) * 60, 3 * 3600), 0, codes[number % std::size(codes)], "pc.example.org",
-                  "Анна Петрова", "Container <b>" + std::to_string(number) + "</b> opened as E:");
+                  "Анна Петрова", "Container <b>" + std::to_string(number) + "</b> opened as E: by a user who keeps it in "
+                      + std::string(number % 5 * 20, 'x'));
         return entry;
     }
 

@@ -4,6 +4,7 @@
 #include "tests/logview/MadeLog.h"
 #include "tests/windows/Pictures.h"
 
+#include <QSettings>
 #include <gtest/gtest.h>
 
 namespace {
@@ -27,7 +28,9 @@ TEST(Pictures, Log)
     static MadeLog log;
     log.total = 1000000;
     show_in_every_language([] {
-        auto* dialog = new LogDialog(&log, nullptr, nullptr);
+        static QSettings settings(QStringLiteral("none.ini"), QSettings::IniFormat);
+        auto* dialog = new LogDialog(&log, &settings, nullptr);
+        dialog->loadSettings();
         dialog->startView();
         dialog->findChild<LogWidget*>()->slotLastPage();
         return dialog;

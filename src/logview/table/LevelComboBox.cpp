@@ -2,10 +2,7 @@
 
 #include "logview/LogLabels.h"
 
-LevelComboBox::LevelComboBox(QWidget* parent) : QComboBox(parent)
-{
-    connect(this, qOverload<int>(&QComboBox::currentIndexChanged), this, &LevelComboBox::slotIndexChanged);
-}
+#include <QStylePainter>
 
 void LevelComboBox::fillLevels()
 {
@@ -14,7 +11,6 @@ void LevelComboBox::fillLevels()
         addItem(LogLabels::levelName(level), level);
         setItemData(int(level), LogLabels::instance().levelColor(level), Qt::BackgroundRole);
     }
-    slotIndexChanged(currentIndex()); // the first item came before its colour
 }
 
 QColor LevelComboBox::colorOf(int level) const
@@ -25,11 +21,17 @@ QColor LevelComboBox::colorOf(int level) const
 void LevelComboBox::setCurrentColor(const QColor& color)
 {
     setItemData(currentIndex(), color, Qt::BackgroundRole);
-    slotIndexChanged(currentIndex());
+    update();
 }
 
-void LevelComboBox::slotIndexChanged(int index)
+// A style sheet would give it the colour too, but take the look of the other boxes.
+void LevelComboBox::paintEvent(QPaintEvent*)
 {
-    if (const QColor color = colorOf(index); color.isValid())
-        setStyleSheet(QStringLiteral("QComboBox {background-color: %1;}").arg(color.name()));
+    QStylePainter painter(this);
+    QStyleOptionComboBox option;
+    initStyleOption(&option);
+    painter.drawComplexControl(QStyle::CC_ComboBox, option);
+    const QRect field = style()->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, this);
+    painter.fillRect(field, colorOf(currentIndex()));
+    painter.drawControl(QStyle::CE_ComboBoxLabel, option);
 }

@@ -8,13 +8,13 @@ class LevelComboBox final : public QComboBox {
     Q_OBJECT
 
 public:
-    explicit LevelComboBox(QWidget* parent = nullptr);
+    using QComboBox::QComboBox;
 
     void fillLevels(); // anew, with the colours that hold now
 
     QColor colorOf(int level) const;
     void setCurrentColor(const QColor& color);
 
-private slots:
-    void slotIndexChanged(int index);
+protected:
+    void paintEvent(QPaintEvent* event) override;
 };

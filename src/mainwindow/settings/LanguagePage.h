@@ -13,6 +13,7 @@ class LanguagePage final : public SettingsPage {
 
 public:
     explicit LanguagePage(const QString& translation_name); // of the program's translation files
+    ~LanguagePage() override;
 
     QWidget* widget() override { return m_widget; }
     QListWidgetItem* listItem() override { return m_item; }

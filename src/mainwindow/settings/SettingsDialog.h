@@ -9,6 +9,7 @@
 
 #include <QDialog>
 #include <QList>
+#include <memory>
 
 class ConnectionInterface;
 class LanguagePage;
@@ -39,24 +40,22 @@ protected:
     void keyPressEvent(QKeyEvent* event) override;
 
 private:
-    enum class Look { Normal, Hovered, Selected };
-
     void createWidgets();
+    void createLayout();
     void loadPlugins();
     void fillPageList();
     void placePageWidgets();
-    void showWidget(QWidget* widget);
-    void setItemState(QListWidgetItem* item, Look look);
+    SettingsPage* pageOf(const QListWidgetItem* item) const; // null when it belongs to none
+    void updateIcons();
 
     void slotApplySettings();
-    void slotItemChanged(QListWidgetItem* cur_item, QListWidgetItem* prev_item);
     void slotItemActivated(QListWidgetItem* item);
     void slotItemEntered(QListWidgetItem* item);
     void slotPluginWidgetOut();
     void slotShowHelp();
 
     ConnectionInterface* m_connection;
-    LanguagePage* const m_language_page;
+    const std::unique_ptr<LanguagePage> m_language_page;
     QList<SettingsPluginInterface*> m_plugins; // of the plug-in loader
     QList<SettingsPage*> m_pages;              // the same and the language page, as they are listed
     SettingsListWidget* m_list;

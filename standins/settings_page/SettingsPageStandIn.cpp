@@ -1,0 +1,67 @@
+#include "standins/settings_page/SettingsPageStandIn.h"
+
+#include <QApplication>
+#include <windows.h>
+
+namespace {
+
+unsigned order_in_file_name()
+{
+    HMODULE library = nullptr;
+    GetModuleHandleExW(GET_MODULE_HANDLE_EX_FLAG_FROM_ADDRESS | GET_MODULE_HANDLE_EX_FLAG_UNCHANGED_REFCOUNT,
+                       reinterpret_cast<const wchar_t*>(&order_in_file_name), &library);
+    wchar_t path[MAX_PATH] = L"";
+    GetModuleFileNameW(library, path, MAX_PATH);
+    const unsigned order = QString::fromWCharArray(path).section(QLatin1Char('_'), -1).section(QLatin1Char('.'), 0, 0).toUInt();
+    return order ? order : 400;
+}
+
+}
+
+SettingsPageStandIn::SettingsPageStandIn() : SettingsPluginInterface("settings_page", order_in_file_name()) {}
+
+void SettingsPageStandIn::record(const char* call)
+{
+    const QStringList calls = qApp->property("SettingsPageCalls").toStringList();
+    qApp->setProperty("SettingsPageCalls", calls + QStringList(QStringLiteral("%1 %2").arg(order).arg(QLatin1String(call))));
+}
+
+int SettingsPageStandIn::init(ConnectionInterface* connection, QWidget* dialog)
+{
+    if (!connection)
+        return -1;
+    m_dialog = dialog;
+    m_connection = connection;
+    if (m_text)
+        return 0;
+    m_text = new QLineEdit;
+    m_text->hide();
+    m_item = makeListItem();
+    setIcon();
+    retranslate();
+    return 0;
+}
+
+void SettingsPageStandIn::retranslate()
+{
+    SettingsPluginInterface::retranslate();
+    m_item->setText(QStringLiteral("Page %1").arg(order));
+}
+
+int SettingsPageStandIn::loadSettings()
+{
+    record("loads");
+    m_text->setText(m_stored);
+    return 0;
+}
+
+int SettingsPageStandIn::applySettings()
+{
+    if (m_text->text() == QStringLiteral("refused")) {
+        record("refuses");
+        return 5;
+    }
+    record("applies");
+    m_stored = m_text->text();
+    return 0;
+}

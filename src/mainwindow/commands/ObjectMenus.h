@@ -6,6 +6,8 @@
 // ObjectOpener and ObjectsCloser carry the commands out; they connect themselves.
 #pragma once
 
+#include "gui/plugins/VSKPluginInterface.h"
+
 #include <QList>
 #include <QObject>
 #include <QVariant>
@@ -14,8 +16,6 @@ class ObjectsProductSpec;
 class QAction;
 class QMenu;
 class QWidget;
-class VSKPluginInterface;
-struct ObjectFullInfo;
 
 // Which object an action is for: its data.
 struct ObjectActionData {
@@ -25,6 +25,8 @@ struct ObjectActionData {
     static ObjectActionData of(const QAction& action);
     QVariant toVariant() const;
 };
+
+QString nameOfObject(const QString& location); // the last part of its path or device name
 
 class ObjectMenus final : public QObject {
     Q_OBJECT
@@ -50,10 +52,13 @@ public:
     QAction* const close_all;
 
 private:
+    void fill(QMenu& menu, VSKPluginInterface::Selection selection);
     bool hasOpenObject() const;
+    void updateEnabled();
 
     const QList<VSKPluginInterface*>& m_plugins;
     ObjectsProductSpec* const m_red_button;
+    bool m_can_close_all = false;
     bool m_opening = false;
     bool m_closing_all = false;
 };

@@ -21,6 +21,9 @@ public:
     ObjectOpener(QWidget* window, ObjectMenus* menus, QSystemTrayIcon* tray_icon);
     ~ObjectOpener() override;
 
+signals:
+    void signalOutcome(bool success, const QString& text); // for the balloon
+
 private:
     void startObjectTask(bool open, const QAction& action);
     void slotCheckStateTask();
@@ -28,7 +31,6 @@ private:
 
     QWidget* const m_window;
     ObjectMenus* const m_menus;
-    QSystemTrayIcon* const m_tray_icon;
     QTimer m_check_timer;
     std::unique_ptr<ObjectTask> m_task; // null when none is under way; the plug-in writes into it
 };

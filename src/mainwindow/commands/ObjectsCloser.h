@@ -22,10 +22,14 @@ public:
     bool isRunning() const { return m_mode != Mode::None; }
     void showProgress(); // while it runs
 
+signals:
+    void signalOutcome(bool success, const QString& text); // for the balloon
+
 public slots:
     void slotCloseAllObjectsNormal() { start(Mode::Window); }
     void slotCloseAllObjectsTray() { start(Mode::Tray); }
     void slotFinishClosingObjectsOperation(bool success, const QString& error); // rich text
+    void slotShowErrorsClosingObjects(); // of a balloon that told of them, once
 
 private:
     enum class Mode { None, Window, Tray }; // from where it was started
@@ -37,10 +41,10 @@ private:
 
     QWidget* const m_window;
     ObjectMenus* const m_menus;
-    QSystemTrayIcon* const m_tray_icon;
     AddComponentDialog* const m_progress;
     Mode m_mode = Mode::None;
     QList<VSKPluginInterface*> m_waiting; // not asked yet
     bool m_succeeded = true;
     QString m_errors;
+    bool m_errors_wait_for_click = false; // on the balloon that announces them
 };

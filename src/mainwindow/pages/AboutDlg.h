@@ -25,8 +25,6 @@ private:
         QLabel* value;
     };
 
-    static QString makeLink(const std::wstring& address);
-
     QLabel* m_notice;
     QGroupBox* m_vendor;
     Row m_maker_site;

@@ -32,4 +32,6 @@ private:
     ObjectWidget* tileOf(QListWidgetItem* item) const; // null without one
     void activate(QListWidgetItem* item);
     void slotCurrentItemChanged(QListWidgetItem* current, QListWidgetItem* previous);
+
+    bool m_removing = false; // the list chooses a new current item by itself, which is not to be activated
 };

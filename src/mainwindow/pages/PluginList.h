@@ -5,6 +5,7 @@
 #include <QDialog>
 
 class QListView;
+class QStringListModel;
 
 class PluginList final : public QDialog {
     Q_OBJECT
@@ -20,4 +21,5 @@ public slots:
 
 private:
     QListView* m_list;
+    QStringListModel* m_lines;
 };

@@ -42,7 +42,8 @@ private:
         bool allowed = true;
     };
 
-    void start(Kind& kind, const QString& option);
+    void showHelp();
+    void start(QProcess& process, const char* option);
 
     const QString m_program;
     Kind m_archive;

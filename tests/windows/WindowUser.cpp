@@ -74,6 +74,8 @@ void WindowUser::act_on(QWidget& window)
     const Step step = std::move(m_steps.front());
     m_steps.pop_front();
     (void)QTest::qWaitForWindowActive(&window, patience);
+    // Windows has given it the keyboard; now Qt takes that from the window below.
+    (void)QTest::qWaitFor([&] { return QApplication::activeWindow() == &window; }, patience);
     step(window);
 }
 

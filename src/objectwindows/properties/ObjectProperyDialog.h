@@ -9,13 +9,13 @@
 #endif
 
 #include <QDialog>
+#include <QLabel>
+#include <QLineEdit>
 #include <QList>
 #include <array>
 
 class ProtectionTab;
 class QCheckBox;
-class QLabel;
-class QLineEdit;
 class QPushButton;
 class QTabWidget;
 
@@ -28,9 +28,8 @@ public:
     Q_ENUM(ScriptType)
 
     explicit ObjectProperyDialog(int tabs, QWidget* parent = nullptr); // `tabs`: a set of Tab
-    ~ObjectProperyDialog() override;
 
-    void clear(); // wipes the passwords too
+    void clear(); // the passwords too
     void setObjectInfo(const ObjectFullInfo& info);
     void setProtection(uint16_t protection); // a set of ObjectFullInfo::Protection
     void setCertificateProtectionVisible(bool visible);
@@ -41,8 +40,10 @@ public:
 
     bool isPasswordProtectionChanged() const;
     bool isCertProtectionChanged() const;
-    void getNewPassword(QString& password) const; // empty when the password is to go. The caller wipes both
-    void getOldPassword(QString& password) const;
+    // Both are handed over, for the caller to wipe: asked again, they are empty. So is the new one when the
+    // object is to have no password any more.
+    void getNewPassword(QString& password);
+    void getOldPassword(QString& password);
     void getKeptCertificateIds(std::list<CertID>& ids) const; // appends
     void getAddedCertificates(CertList& certificates) const;  // both lists stay as they are without certificates
     void getUserScripts(ObjectFullInfo::UserScripts& scripts) const;
@@ -58,17 +59,18 @@ private slots:
     void slotCheckData();
 
 private:
+    enum Field { Location, Letter, Version, Size, CreationDate, Identifier, Algorithm, FieldCount };
     struct Row {
-        QLabel* caption;
-        QLineEdit* field;
+        QLabel* caption = new QLabel;
+        QLineEdit* field = new QLineEdit;
     };
 
-    QWidget* make_information_tab();
-    QWidget* make_scripts_tab();
-    QWidget* make_extra_tab();
+    QWidget* makeInformationTab();
+    QWidget* makeScriptsTab();
 
     QTabWidget* m_tabs;
-    std::array<Row, 7> m_information;
+    std::array<QWidget*, 4> m_pages;
+    std::array<Row, FieldCount> m_information;
     ProtectionTab* m_protection;
     std::array<Row, 2> m_scripts; // by ScriptType
     QCheckBox* m_auto_open;

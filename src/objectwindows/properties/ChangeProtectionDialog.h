@@ -1,0 +1,36 @@
+// ChangeProtectionDialog.h
+// Asks for an object's new password, and for the old one when it has one.
+#pragma once
+
+#include <QDialog>
+
+class FilterKeyEventsLineEdit;
+class PwdWidget;
+class QLabel;
+class QPushButton;
+
+class ChangeProtectionDialog final : public QDialog {
+    Q_OBJECT
+
+public:
+    explicit ChangeProtectionDialog(QWidget* parent = nullptr);
+    ~ChangeProtectionDialog() override;
+
+    void showOldPasswordField(); // hidden at first
+
+    // The caller wipes both. The new one stays as it was, with a message, unless it is good and confirmed.
+    void getNewPassword(QString& password);
+    void getOldPassword(QString& password) const;
+
+    void retranslateUi();
+
+private slots:
+    void setOkButtonState();
+
+private:
+    QLabel* m_old_caption;
+    FilterKeyEventsLineEdit* m_old_password;
+    PwdWidget* m_new_password;
+    QPushButton* m_ok;
+    QPushButton* m_cancel;
+};

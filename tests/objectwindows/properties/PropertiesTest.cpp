@@ -1,0 +1,285 @@
+#include "common/memory/PseudoRandomFill.h"
+#include "gui/passwords/WipeString.h"
+#include "objectwindows/properties/ChangeProtectionDialog.h"
+#include "objectwindows/properties/ObjectProperyDialog.h"
+#include "picker/table/CertTable.h"
+#include "tests/certificates/MadeCertificates.h"
+#include "tests/common/HiddenText.h"
+#include "tests/windows/Pictures.h"
+#include "tests/windows/WindowUser.h"
+
+#include <QAbstractButton>
+#include <QApplication>
+#include <QTabWidget>
+#include <QTableView>
+#include <QTest>
+#include <QToolButton>
+#include <gtest/gtest.h>
+
+namespace {
+
+const HiddenText hidden_old("Sesame, open 1"), hidden_new("Sesame, open 2");
+
+WipedString shown(const HiddenText& hidden)
+{
+    std::wstring text = hidden.shown();
+    WipedString result(reinterpret_cast<const QChar*>(text.data()), int(text.size()));
+    fill_pseudo_random_wstring(text);
+    return result;
+}
+
+ObjectFullInfo object(uint16_t protection)
+{
+    ObjectFullInfo info;
+    info.location = QStringLiteral("C:\\Users\\Somebody\\Documents\\Letters.ovk");
+    info.letter = 'F';
+    info.label = QStringLiteral("Letters");
+    info.version = QStringLiteral("0.4");
+    info.size = 1610612736;
+    info.creationDate = QStringLiteral("01.02.2026 10:00:00");
+    info.algorithm = QStringLiteral("AES");
+    info.protection = protection;
+    info.scripts.afterOpen = QStringLiteral("C:\\start.bat");
+    return info;
+}
+
+ObjectCertInfo protecting(const wchar_t* name)
+{
+    ObjectCertInfo info;
+    info.certId = made_cert(name).get_cert_id();
+    info.issuedTo = QString::fromWCharArray(name);
+    return info;
+}
+
+enum { Certificates = ObjectFullInfo::ByCertificates, Password = ObjectFullInfo::ByPassword };
+
+class Properties : public testing::Test {
+protected:
+    void show(uint16_t protection, const QList<ObjectCertInfo>& certificates = {})
+    {
+        dialog.clear();
+        dialog.setObjectInfo(object(protection));
+        dialog.setExistingCertificates(certificates);
+        dialog.setProtectionChangeEnabled(true);
+        dialog.findChild<QTabWidget*>()->setCurrentIndex(1);
+        WindowUser::open(dialog);
+    }
+
+    void click(const char* caption) { WindowUser::click(dialog, caption); }
+
+    void confirm()
+    {
+        click("OK");
+        EXPECT_FALSE(dialog.isVisible());
+    }
+    void expect_refusal(const char* message)
+    {
+        user.answer("Ok");
+        click("OK");
+        EXPECT_TRUE(dialog.isVisible());
+        EXPECT_EQ(user.last_message(), QLatin1String(message));
+    }
+
+    // Clicks "Change" and types the old password, where there is one, and the new one twice. Ends with Return or a button.
+    void change_password(bool has_old, const char* button = nullptr)
+    {
+        user.next_window([=](QWidget& window) {
+            EXPECT_FALSE(WindowUser::find_button(window, "OK")->isEnabled());
+            if (has_old)
+                WindowUser::type(shown(hidden_old));
+            for (QLineEdit* field : window.findChildren<QLineEdit*>())
+                if (field->isVisible() && field->text().isEmpty()) {
+                    EXPECT_FALSE(WindowUser::find_button(window, "OK")->isEnabled());
+                    field->setFocus();
+                    WindowUser::type(shown(hidden_new));
+                }
+            if (button)
+                WindowUser::click(window, button);
+            else
+                WindowUser::press(Qt::Key_Return);
+        });
+        click("Change");
+    }
+
+    void expect_passwords(bool old_one, bool new_one)
+    {
+        WipedString old_password, new_password;
+        dialog.getNewPassword(new_password);
+        dialog.getOldPassword(old_password);
+        EXPECT_TRUE(old_password == (old_one ? shown(hidden_old) : WipedString()));
+        EXPECT_TRUE(new_password == (new_one ? shown(hidden_new) : WipedString()));
+    }
+
+    static void expect_no_password_in_memory()
+    {
+        EXPECT_EQ(hidden_old.copies_in_memory<wchar_t>(), 0);
+        EXPECT_EQ(hidden_new.copies_in_memory<wchar_t>(), 0);
+    }
+
+    ObjectProperyDialog dialog{ObjectProperyDialog::Information | ObjectProperyDialog::Protection | ObjectProperyDialog::UserScripts};
+    WindowUser user;
+};
+
+}
+
+TEST_F(Properties, GivesTheNewPasswordOnce)
+{
+    show(Password);
+    change_password(true);
+    confirm();
+    EXPECT_TRUE(dialog.isPasswordProtectionChanged());
+    EXPECT_FALSE(dialog.isCertProtectionChanged());
+    expect_passwords(true, true);
+    expect_no_password_in_memory();
+}
+
+TEST_F(Properties, WithoutChangesNothingIsChanged)
+{
+    show(Password | Certificates, {protecting(L"alpha")});
+    change_password(true, "Cancel");
+    confirm();
+    EXPECT_FALSE(dialog.isPasswordProtectionChanged() || dialog.isCertProtectionChanged());
+    expect_passwords(false, false);
+    expect_no_password_in_memory();
+}
+
+// The owner would protect the object with the password that was just refused.
+TEST_F(Properties, APasswordThatIsSwitchedOffIsNoNewOne)
+{
+    show(Password | Certificates, {protecting(L"alpha")});
+    change_password(true);
+    click("Password");
+    confirm();
+    EXPECT_TRUE(dialog.isPasswordProtectionChanged());
+    expect_passwords(true, false);
+    expect_no_password_in_memory();
+}
+
+TEST_F(Properties, NothingCarriesOverToTheNextObject)
+{
+    show(Password);
+    change_password(true);
+    dialog.reject();
+    expect_no_password_in_memory();
+    show(Password);
+    change_password(true);
+    confirm();
+    show(Password);
+    expect_no_password_in_memory();
+    EXPECT_FALSE(dialog.isPasswordProtectionChanged());
+    expect_passwords(false, false);
+}
+
+TEST_F(Properties, NeverLeavesAnObjectWithoutProtection)
+{
+    show(Password);
+    click("Password");
+    expect_refusal("Please, select at least one protection type");
+    click("Certificate");
+    expect_refusal("Please, select at least one certificate");
+    dialog.reject();
+
+    show(Certificates, {protecting(L"alpha")});
+    click("Password");
+    expect_refusal("Please, set password");
+    change_password(false);
+    confirm();
+    EXPECT_TRUE(dialog.isPasswordProtectionChanged());
+    expect_passwords(false, true);
+}
+
+TEST_F(Properties, CertificatesCanGoAndCome)
+{
+    const auto names = [this] {
+        std::list<CertID> kept;
+        CertList added;
+        dialog.getKeptCertificateIds(kept);
+        dialog.getAddedCertificates(added);
+        QStringList names;
+        for (const CertID& id : kept)
+            names += QStringLiteral("-") + QString::fromStdWString(id.issuer_cn());
+        for (const Cert& cert : added)
+            names += QStringLiteral("+") + QString::fromStdWString(cert.get_subject_name());
+        return names;
+    };
+    show(Certificates, {protecting(L"charlie"), protecting(L"letters")});
+    user.next_window([](QWidget& window) {
+        const auto* table = window.findChild<QTableView*>();
+        WindowUser::click(*table->indexWidget(table->model()->index(0, 5))->findChild<QAbstractButton*>());
+        QApplication::processEvents();
+        WindowUser::click(window, "Ok");
+    });
+    click("Existing certificates");
+    EXPECT_TRUE(dialog.isCertProtectionChanged());
+    EXPECT_EQ(names(), QStringList{QStringLiteral("-Letters")});
+
+    PersonalStore personal;
+    personal.add(imported_cert(L"alpha"));
+    user.next_window([](QWidget& window) {
+        auto* offered = window.findChild<QTabWidget*>()->currentWidget()->findChild<CertTable*>();
+        EXPECT_TRUE(QTest::qWaitFor([&] { return !offered->certs().empty(); }, 60000));
+        offered->selectAll();
+        for (QToolButton* button : window.findChildren<QToolButton*>())
+            if (button->toolTip() == QStringLiteral("Add certificates to selection list"))
+                WindowUser::click(*button);
+        WindowUser::click(window, "Ok");
+    });
+    click("New certificates");
+    EXPECT_EQ(names(), QStringList({QStringLiteral("-Letters"), QStringLiteral("+Alpha")}));
+
+    click("Certificate");
+    EXPECT_EQ(names(), QStringList{});
+    EXPECT_TRUE(dialog.isCertProtectionChanged());
+    dialog.reject();
+}
+
+TEST_F(Properties, AsksForScriptFiles)
+{
+    show(Password);
+    dialog.findChild<QTabWidget*>()->setCurrentIndex(2);
+    QObject::connect(&dialog, &ObjectProperyDialog::signalShowFileDialog, &dialog, [this](ObjectProperyDialog::ScriptType type) {
+        dialog.setScriptPath(type, type == ObjectProperyDialog::BeforeClose ? QStringLiteral("C:\\stop.bat") : QString());
+    });
+    for (QAbstractButton* button : dialog.findChildren<QAbstractButton*>())
+        if (button->text() == QStringLiteral("...") && button->isVisible())
+            WindowUser::click(*button);
+    ObjectFullInfo info;
+    dialog.getObjectInfo(info);
+    EXPECT_TRUE(info.scripts == (ObjectFullInfo::UserScripts{{}, QStringLiteral("C:\\stop.bat")}));
+    EXPECT_FALSE(info.autoMount);
+}
+
+TEST_F(Properties, OnlyAClosedObjectGetsAnotherProtection)
+{
+    show(Password);
+    dialog.setProtectionChangeEnabled(false);
+    EXPECT_FALSE(WindowUser::find_button(dialog, "Change")->isEnabled());
+    confirm();
+}
+
+namespace {
+
+QWidget* properties_at(int tab, bool closed = true)
+{
+    auto* dialog = new ObjectProperyDialog(15);
+    dialog->setObjectInfo(object(Password | Certificates));
+    dialog->setProtectionChangeEnabled(closed);
+    dialog->findChild<QTabWidget*>()->setCurrentIndex(tab);
+    return dialog;
+}
+
+}
+
+TEST(Pictures, ObjectInformation) { show_in_every_language([] { return properties_at(0); }); }
+TEST(Pictures, ObjectProtection) { show_in_every_language([] { return properties_at(1); }); }
+TEST(Pictures, ProtectionOfAnOpenObject) { show_in_every_language([] { return properties_at(1, false); }); }
+TEST(Pictures, ObjectScripts) { show_in_every_language([] { return properties_at(2); }); }
+TEST(Pictures, ObjectExtra) { show_in_every_language([] { return properties_at(3); }); }
+TEST(Pictures, ChangePassword)
+{
+    show_in_every_language([] {
+        auto* dialog = new ChangeProtectionDialog;
+        dialog->showOldPasswordField();
+        return dialog;
+    });
+}

@@ -1,50 +1,17 @@
 #include "common/settings/ConfigIni.h"
 #include "gui/network/Http.h"
 #include "gui/network/ProxySettings.h"
+#include "tests/gui/WebServer.h"
 
 #include <QBuffer>
 #include <QFile>
 #include <QSettings>
-#include <QTcpServer>
-#include <QTcpSocket>
 #include <gtest/gtest.h>
 #include <memory>
 
 namespace {
 
-// Plays the proxy, through which every request can be seen.
-class WebServer final : public QTcpServer {
-public:
-    QByteArray answer; // none: the connection is closed
-    QByteArray request;
-
-    WebServer()
-    {
-        listen(QHostAddress::LocalHost);
-        connect(this, &QTcpServer::newConnection, this, [this] {
-            QTcpSocket* client = nextPendingConnection();
-            connect(client, &QTcpSocket::readyRead, this, [this, client] {
-                request += client->readAll();
-                if (!request.endsWith("\r\n\r\n"))
-                    return;
-                client->write(answer);
-                client->disconnectFromHost();
-            });
-        });
-    }
-
-    QNetworkProxy proxy() const { return {QNetworkProxy::HttpCachingProxy, QStringLiteral("127.0.0.1"), serverPort()}; }
-
-    QString target() const { return QString::fromLatin1(request.split(' ').value(1)); }
-};
-
 const QString address = QStringLiteral("https://example.org:8080/a/b.php?old=1#part");
-
-QByteArray answer_with(const char* status, const QByteArray& body = {})
-{
-    return QByteArray("HTTP/1.1 ") + status + "\r\nContent-Length: " + QByteArray::number(body.size())
-         + "\r\nLocation: http://example.org/other\r\n\r\n" + body;
-}
 
 class HttpTest : public testing::Test {
 protected:
@@ -58,7 +25,7 @@ protected:
 
 TEST_F(HttpTest, SendsTheQueryWithItsSeparators)
 {
-    server.answer = answer_with("200 OK", "<xml/>");
+    server.answer = WebServer::answer_with("200 OK", "<xml/>");
     EXPECT_EQ(http.get(nullptr, address, QStringLiteral("do=check&version=1.0 +%/я&to=a@b?")), 200);
     EXPECT_EQ(http.result(), QStringLiteral("<xml/>"));
     EXPECT_EQ(server.target(), QStringLiteral("http://example.org/a/b.php?do=check&version=1.0%20%2B%25%2F%D1%8F&to=a@b?"));
@@ -69,8 +36,7 @@ TEST_F(HttpTest, ShowsRedirectsAndRefusalsToTheCaller)
     const std::pair<const char*, int> answers[] = {{"302 Found", 302}, {"404 Not Found", 404}, {"500 Error", 500}, {"", Http::NoAnswer}};
     for (const auto& [status, code] : answers) {
         http.reset();
-        server.request.clear();
-        server.answer = *status ? answer_with(status, "text") : QByteArray();
+        server.answer = *status ? WebServer::answer_with(status, "text") : QByteArray();
         EXPECT_EQ(http.get(nullptr, address, QStringLiteral("q")), code);
         EXPECT_EQ(http.result(), code == 302 ? QStringLiteral("text") : QString());
     }
@@ -79,7 +45,7 @@ TEST_F(HttpTest, ShowsRedirectsAndRefusalsToTheCaller)
 TEST_F(HttpTest, DownloadsIntoAFile)
 {
     const QByteArray content(300000, 'x');
-    server.answer = answer_with("200 OK", content);
+    server.answer = WebServer::answer_with("200 OK", content);
     QBuffer file;
     file.open(QIODevice::WriteOnly);
     EXPECT_EQ(http.get(&file, address, {}), 200);
@@ -89,15 +55,14 @@ TEST_F(HttpTest, DownloadsIntoAFile)
 
 TEST_F(HttpTest, HalfADownloadIsNone)
 {
-    server.answer = answer_with("200 OK", QByteArray(1000, 'x'));
+    server.answer = WebServer::answer_with("200 OK", QByteArray(1000, 'x'));
     server.answer.chop(500);
     QBuffer file;
     file.open(QIODevice::WriteOnly);
     EXPECT_EQ(http.get(&file, address, {}), Http::NoAnswer);
 
     http.reset();
-    server.request.clear();
-    server.answer = answer_with("200 OK", QByteArray(1000, 'x'));
+    server.answer = WebServer::answer_with("200 OK", QByteArray(1000, 'x'));
     QBuffer full; // takes nothing, like a full disk
     full.open(QIODevice::ReadOnly);
     EXPECT_EQ(http.get(&full, address, {}), Http::NoAnswer);

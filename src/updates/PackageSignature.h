@@ -1,0 +1,8 @@
+// PackageSignature.h
+// Whether Windows vouches for a file: it is signed, unchanged since, and signed by this publisher.
+#pragma once
+
+#include <string>
+
+// The publisher is the name that people know the signer by. An empty one has signed nothing.
+bool isSignedBy(const std::wstring& path, const std::wstring& publisher);

@@ -1,0 +1,143 @@
+#include "updates/WebUpdater.h"
+
+#include "common/files/SystemOwnership.h"
+#include "common/settings/ConfigIni.h"
+#include "common/settings/ProductInfo.h"
+#include "common/settings/SettingsFile.h"
+#include "gui/network/Http.h"
+
+#include <QLocale>
+#include <QXmlStreamReader>
+#include <memory>
+
+namespace {
+
+// What Qt reads as Qt::TextDate in every language.
+const QString date_format = QStringLiteral("ddd MMM d HH:mm:ss yyyy");
+
+std::unique_ptr<SettingsFile> open_settings()
+{
+    std::wstring path;
+    if (product_data_path(FolderKind::CommonAppData, L"config.ini", path) != Error::Success)
+        return nullptr;
+    auto settings = std::make_unique<SettingsFile>(path);
+    settings->beginGroup(QStringLiteral("update"));
+    return settings;
+}
+
+struct Answer {
+    QString version;
+    QString update_version;
+    UpdatePackage installer;
+};
+
+UpdatePackage read_package(const QXmlStreamAttributes& attributes)
+{
+    const auto text = [&](const char* name) { return attributes.value(QLatin1String(name)).toString(); };
+    return {QUrl(text("src") + QStringLiteral("&platform=64")), text("name"), text("size").toLongLong()};
+}
+
+// Of a broken answer nothing counts.
+Answer read_answer(const QString& text)
+{
+    Answer answer;
+    QXmlStreamReader xml(text);
+    xml.readNextStartElement();
+    while (xml.readNextStartElement()) {
+        if (xml.name() == QLatin1String("version")) {
+            answer.version = xml.readElementText(QXmlStreamReader::IncludeChildElements);
+        } else if (xml.name() == QLatin1String("version_kb")) {
+            answer.update_version = xml.readElementText(QXmlStreamReader::IncludeChildElements);
+        } else {
+            if (xml.name() == QLatin1String("download_msi"))
+                answer.installer = read_package(xml.attributes());
+            xml.skipCurrentElement();
+        }
+    }
+    return xml.hasError() ? Answer() : answer;
+}
+
+}
+
+QString currentProductVersion()
+{
+    return QString::fromStdWString(get_product_info().version);
+}
+
+bool isOlderVersion(const QString& version, const QString& than)
+{
+    const QStringList left = version.split(QLatin1Char('.')), right = than.split(QLatin1Char('.'));
+    for (int i = 0; i < qMin(left.size(), right.size()); ++i) {
+        bool left_is_number = false, right_is_number = false;
+        const qulonglong left_number = left[i].toULongLong(&left_is_number);
+        const qulonglong right_number = right[i].toULongLong(&right_is_number);
+        if (left_is_number && right_is_number) {
+            if (left_number != right_number)
+                return left_number < right_number;
+        } else if (left[i] != right[i]) {
+            return left[i] < right[i];
+        }
+    }
+    return left.size() < right.size();
+}
+
+WebUpdater::WebUpdater()
+    : m_server(QString::fromStdWString(get_product_info().online_page)),
+      m_last_check(QDateTime::currentDateTime()),
+      m_available_version(currentProductVersion())
+{
+    loadSettings();
+}
+
+void WebUpdater::loadSettings()
+{
+    const auto settings = open_settings();
+    if (!settings)
+        return;
+    m_check_mode = settings->value(QStringLiteral("check"), AskFirst).toInt();
+    m_last_check = QDateTime::fromString(settings->value(QStringLiteral("date")).toString(), Qt::TextDate);
+    m_available_version = settings->value(QStringLiteral("version"), currentProductVersion()).toString();
+}
+
+void WebUpdater::saveSettings() const
+{
+    const auto settings = open_settings();
+    if (!settings || !settings->has_room_to_save())
+        return;
+    settings->setValue(QStringLiteral("check"), m_check_mode);
+    settings->setValue(QStringLiteral("date"), QLocale::c().toString(m_last_check, date_format));
+    settings->setValue(QStringLiteral("version"), m_available_version);
+    settings->setValue(QStringLiteral("version_kb"), m_available_update_version);
+}
+
+QString WebUpdater::expectedPublisher()
+{
+    const auto settings = open_settings();
+    if (!settings || !belongs_to_system(settings->fileName().toStdWString()))
+        return {};
+    return settings->value(QStringLiteral("publisher")).toString();
+}
+
+bool WebUpdater::isNewVersionAvailable() const
+{
+    return isOlderVersion(currentProductVersion(), m_available_version);
+}
+
+bool WebUpdater::checkForUpdate()
+{
+    Http http;
+    const QString query = QStringLiteral("do=check_update&prod_id=%1&version=%2")
+                              .arg(get_product_info().edition)
+                              .arg(currentProductVersion());
+    if (http.get(nullptr, m_server, query) != 200)
+        return false;
+    const Answer answer = read_answer(http.result());
+    if (answer.version.isEmpty())
+        return false;
+    m_installer = answer.installer;
+    m_available_version = answer.version;
+    m_available_update_version = answer.update_version;
+    m_last_check = QDateTime::currentDateTime();
+    saveSettings();
+    return true;
+}

@@ -1,0 +1,33 @@
+// WebUpdaterPackage.h
+// Downloads one package, showing how far it is.
+#pragma once
+
+#include "updates/UpdatePackage.h"
+
+#include "gui/network/Http.h"
+
+#include <QFile>
+#include <QProgressDialog>
+
+class WebUpdaterPackage final : public QProgressDialog {
+    Q_OBJECT
+
+public:
+    explicit WebUpdaterPackage(const UpdatePackage& package);
+
+    // Comes back when it is done. False, with no file left, when the user cancelled or it is not complete.
+    bool download();
+
+    QString localFilePath() const { return m_file.fileName(); }
+
+    static QString sizeText(qint64 bytes); // "12 MB"
+
+private slots:
+    void onDownloadingTick();
+    void onCancel();
+
+private:
+    const UpdatePackage m_package;
+    Http m_http;
+    QFile m_file;
+};

@@ -1,0 +1,217 @@
+#include "common/settings/ConfigIni.h"
+#include "gui/network/ProxySettings.h"
+#include "tests/gui/WebServer.h"
+#include "tests/windows/Pictures.h"
+#include "tests/windows/WindowUser.h"
+#include "updates/WebUpdateChecker.h"
+#include "updates/WebUpdaterPackage.h"
+
+#include <QApplication>
+#include <QFileInfo>
+#include <QSettings>
+#include <QTest>
+#include <gtest/gtest.h>
+
+namespace {
+
+class UpdateServer final : public WebServer {
+public:
+    QByteArray version = "99.0";
+    QByteArray file_name = "Setup 2.exe";
+    QByteArray package;
+    int missing = 0; // bytes that the server announces and does not send
+    QStringList requests;
+
+private:
+    QByteArray answerTo(const QString& target) override
+    {
+        requests += target;
+        if (!target.contains(QStringLiteral("do=check_update")))
+            return answer_with("200 OK", package.left(package.size() - missing));
+        return answer_with("200 OK", "<?xml version=\"1.0\"?><update><other/><version>" + version + "</version><version_kb>5</version_kb>"
+                                     "<download_msi src=\"http://files.example/get.php?id=7\" name=\"" + file_name
+                                     + "\" size=\"" + QByteArray::number(package.size()) + "\"/></update>");
+    }
+};
+
+QByteArray content_of(const char* program)
+{
+    QFile file(QApplication::applicationDirPath() + QLatin1Char('/') + QLatin1String(program));
+    EXPECT_TRUE(file.open(QIODevice::ReadOnly)) << program;
+    return file.readAll();
+}
+
+class Updates : public testing::Test {
+protected:
+    Updates()
+    {
+        writeProxySettings(server.proxy());
+        settings().clear();
+        settings().setValue(QStringLiteral("update/publisher"), QStringLiteral("Alpha"));
+        server.package = content_of("alpha.exe");
+    }
+    ~Updates() override
+    {
+        writeProxySettings(QNetworkProxy(QNetworkProxy::NoProxy));
+        QFile::remove(package_path(".txt"));
+    }
+
+    static QSettings& settings()
+    {
+        std::wstring path;
+        EXPECT_EQ(product_data_path(FolderKind::CommonAppData, L"config.ini", path), Error::Success);
+        static QSettings settings(QString::fromStdWString(path), QSettings::IniFormat);
+        return settings;
+    }
+
+    static QString package_path(const char* suffix)
+    {
+        std::wstring path;
+        product_data_path(FolderKind::Temporary, L"Setup 2", path);
+        return QString::fromStdWString(path) + QLatin1String(suffix);
+    }
+
+    static void run_round()
+    {
+        settings().sync();
+        WebUpdateChecker::instance()->check();
+        WebUpdateChecker::instance()->check(); // one is enough
+        EXPECT_TRUE(QTest::qWaitFor([] { return !WebUpdateChecker::instance()->isRunning(); }, 60000));
+    }
+
+    // The update writes down that it was started.
+    static bool was_installed(int patience = 60000)
+    {
+        return QTest::qWaitFor([] { return QFileInfo::exists(package_path(".txt")); }, patience);
+    }
+
+    UpdateServer server;
+    WindowUser user;
+};
+
+}
+
+TEST_F(Updates, ANewVersionIsOfferedFetchedAndInstalled)
+{
+    user.answer("Yes");
+    user.answer("Yes");
+    run_round();
+    EXPECT_EQ(user.last_message(), QStringLiteral("Do you want to install updates?"));
+    EXPECT_TRUE(was_installed());
+    EXPECT_EQ(server.requests, QStringList({QStringLiteral("http://online.morvelin.example/?do=check_update&prod_id=6&version=21.09.0.33"),
+                                            QStringLiteral("http://files.example/get.php?id=7&platform=64")}));
+}
+
+TEST_F(Updates, OnlyThePublishersUnchangedPackageIsInstalled)
+{
+    QByteArray altered = server.package;
+    altered[altered.size() / 4] = char(altered[altered.size() / 4] ^ 1);
+    settings().setValue(QStringLiteral("update/check"), WebUpdater::InstallUnasked);
+    for (const QByteArray& package : {altered, content_of("mountcli.exe"), content_of("charlie.exe")}) {
+        server.package = package;
+        user.answer("Yes");
+        run_round();
+        EXPECT_FALSE(QFileInfo::exists(package_path(".exe")));
+    }
+    EXPECT_FALSE(was_installed(500));
+}
+
+TEST_F(Updates, WhatCouldNeverBeInstalledIsNotOffered)
+{
+    settings().remove(QStringLiteral("update/publisher"));
+    run_round();
+    settings().setValue(QStringLiteral("update/publisher"), QStringLiteral("Alpha"));
+    for (const char* name : {"", "..", "..\\Setup.exe", "a/b.exe", "C:Setup.exe", "a%PATH%.exe", "&quot;.exe"}) {
+        server.file_name = name;
+        run_round();
+    }
+    server.file_name = "Setup.exe";
+    server.version = "21.9.0.33"; // the one that runs
+    run_round();
+    server.version = "99.0";
+    settings().setValue(QStringLiteral("update/check"), WebUpdater::Never);
+    server.requests.clear();
+    run_round();
+    EXPECT_TRUE(server.requests.isEmpty());
+}
+
+TEST_F(Updates, HalfAPackageIsNotInstalled)
+{
+    settings().setValue(QStringLiteral("update/check"), WebUpdater::DownloadUnasked); // its one question does not come
+    server.missing = 100;
+    run_round();
+    EXPECT_FALSE(QFileInfo::exists(package_path(".exe")));
+}
+
+TEST_F(Updates, TheUserCanCancelTheDownload)
+{
+    QTcpServer silent;
+    silent.listen(QHostAddress::LocalHost);
+    writeProxySettings({QNetworkProxy::HttpCachingProxy, QStringLiteral("127.0.0.1"), silent.serverPort()});
+    WebUpdaterPackage package({QUrl(QStringLiteral("http://files.example/a")), QStringLiteral("Setup 2.exe"), 1000});
+    QObject::connect(&silent, &QTcpServer::newConnection, &package, [&] {
+        EXPECT_TRUE(QFileInfo::exists(package.localFilePath()));
+        WindowUser::click(package, "Cancel");
+    });
+    EXPECT_FALSE(package.download());
+    EXPECT_FALSE(package.isVisible());
+    EXPECT_FALSE(QFileInfo::exists(package.localFilePath()));
+}
+
+TEST_F(Updates, AServerWithoutAnAnswerDoesNotKeepTheProgramFromEnding)
+{
+    QTcpServer silent;
+    silent.listen(QHostAddress::LocalHost);
+    writeProxySettings({QNetworkProxy::HttpCachingProxy, QStringLiteral("127.0.0.1"), silent.serverPort()});
+    QObject::connect(&silent, &QTcpServer::newConnection, qApp, &QCoreApplication::quit);
+    WebUpdateChecker::instance()->check();
+    QApplication::exec();
+    EXPECT_FALSE(WebUpdateChecker::instance()->isRunning());
+}
+
+TEST_F(Updates, RemembersWhatTheServerSaid)
+{
+    WebUpdater updater;
+    EXPECT_EQ(updater.checkMode(), WebUpdater::AskFirst);
+    EXPECT_FALSE(updater.lastCheckTime().isValid());
+    EXPECT_FALSE(updater.isNewVersionAvailable());
+
+    updater.setCheckMode(WebUpdater::InstallUnasked);
+    EXPECT_TRUE(updater.checkForUpdate());
+    settings().sync();
+    EXPECT_EQ(settings().value(QStringLiteral("update/version_kb")).toString(), QStringLiteral("5"));
+    const WebUpdater later;
+    EXPECT_EQ(later.checkMode(), WebUpdater::InstallUnasked);
+    EXPECT_LT(later.lastCheckTime().secsTo(QDateTime::currentDateTime()), 60);
+    EXPECT_EQ(later.availableVersion(), updater.availableVersion());
+
+    for (const char* no_version : {"", "1</wrong>"}) {
+        server.version = no_version;
+        EXPECT_FALSE(updater.checkForUpdate());
+        EXPECT_EQ(updater.availableVersion(), later.availableVersion());
+    }
+}
+
+TEST(Versions, AreComparedByTheirNumbers)
+{
+    const char* const in_order[] = {"9.9", "10.0", "10.0.1", "10.0.a", "10.0.b", "21.09.0.33", "21.10.0.1"};
+    for (size_t i = 0; i < std::size(in_order); ++i)
+        for (size_t k = 0; k < std::size(in_order); ++k)
+            EXPECT_EQ(isOlderVersion(QLatin1String(in_order[i]), QLatin1String(in_order[k])), i < k) << in_order[i] << ' ' << in_order[k];
+    EXPECT_FALSE(isOlderVersion(QStringLiteral("21.9"), QStringLiteral("21.09")));
+}
+
+TEST(WebUpdaterPackage, ShowsRoundedSizes)
+{
+    const std::pair<qint64, const char*> sizes[] = {{0, "0 B."}, {1024, "1024 B."}, {1535, "1 KB"}, {1536, "2 KB"},
+                                                    {1048576, "1024 KB"}, {1048577, "1 MB"}, {1572864, "2 MB"}};
+    for (const auto& [bytes, text] : sizes)
+        EXPECT_EQ(WebUpdaterPackage::sizeText(bytes), QLatin1String(text));
+}
+
+TEST(Pictures, UpdateDownload)
+{
+    show_in_every_language([] {
+        return new WebUpdaterPackage({QUrl(), QStringLiteral("veltrona-pro-21.10.0.1.msi"), 52428800});
+    });
+}

@@ -1,5 +1,6 @@
 // Measures the event log: entries per second with all targets on, and the time of a filtered page
 // and of its total when the database holds a million entries.
+#include "bench/MadeLogDatabase.h"
 #include "common/settings/OptionsSettings.h"
 #include "service/log/LogsManager.h"
 #include "service/log/Logger.h"
@@ -20,22 +21,12 @@ double seconds_of(const std::function<void()>& work)
     return std::chrono::duration<double>(Clock::now() - start).count();
 }
 
-LogMessage entry(uint32_t number)
-{
-    constexpr uint32_t codes[] = {501003, 2401007, 2501012, 2501012, 2501012, 501004, 2301011, 2501012};
-    LogMessage message;
-    message.set(DateTime(1600000000 + number * 30, 3 * 3600), number, codes[number % std::size(codes)],
-                "pc.example.org", "user" + std::to_string(number * 7919 % 20) + "@EXAMPLE",
-                "Cryptodisk 'D:\\secret\\disk" + std::to_string(number) + ".dat' has been mounted as E:");
-    return message;
-}
-
 void measure_writing(LogsManager& manager, Logger& logger)
 {
     constexpr uint32_t count = 10000;
     const double one_by_one = seconds_of([&] {
         for (uint32_t i = 0; i < count; ++i)
-            logger.write_to_targets(entry(i));
+            logger.write_to_targets(made_entry(i));
     });
     std::printf("all targets on: %.0f entries/s\n", count / one_by_one);
 
@@ -49,25 +40,6 @@ void measure_writing(LogsManager& manager, Logger& logger)
     manager.count_logs({}, after);
     std::printf("one thread that logs without a pause: %.0f entries/s kept, %.0f%% dropped\n", (after - before) / burst,
                 100.0 - 100.0 * (after - before) / count);
-}
-
-void fill(const std::wstring& path, uint32_t count)
-{
-    LogDBManager().set_path(path); // makes the tables
-    SQLiteDatabase database;
-    database.open(path);
-    database.execute("PRAGMA synchronous=OFF; BEGIN; INSERT INTO hosts(host_name) VALUES('pc.example.org')");
-    for (int i = 0; i < 20; ++i)
-        SQLiteStatement(database, "INSERT INTO users(user_name) VALUES(?)").bind("user" + std::to_string(i) + "@EXAMPLE").run();
-    for (uint32_t i = 0; i < count; ++i) {
-        const LogMessage message = entry(i);
-        const LogMessageCode code(message.code);
-        SQLiteStatement(database, "INSERT INTO logs(user_id, date_time_iso8601, host_id, category, level, module_id,"
-                                  " msg_code, message) VALUES(?, ?, 1, ?, ?, ?, ?, ?)")
-            .bind(int64_t(i * 7919 % 20 + 1)).bind(message.format_time()).bind(code.category).bind(code.level)
-            .bind(code.module).bind(code.number).bind(message.text).run();
-    }
-    database.execute("COMMIT");
 }
 
 void measure_queries(LogDBManager& database)
@@ -93,11 +65,10 @@ void measure_queries(LogDBManager& database)
         set(filter);
         std::vector<LogMessage> entries;
         uint64_t total = 0;
-        database.count_logs(filter, total); // warms the system's cache
-        const double counting = seconds_of([&] { database.count_logs(filter, total); });
+        const double counting = seconds_of([&] { database.count_logs(filter, total); }); // later ones only count what is new
         const double first = seconds_of([&] { database.query_logs(filter, 0, 40, true, entries); });
         const double middle = seconds_of([&] { database.query_logs(filter, total / 2, 40, true, entries); });
-        std::printf("%-18s %8llu entries: count %6.1f ms, newest page %6.1f ms, middle page %6.1f ms\n", name,
+        std::printf("%-18s %8llu entries: first count %6.1f ms, newest page %6.1f ms, middle page %6.1f ms\n", name,
                     static_cast<unsigned long long>(total), counting * 1000, first * 1000, middle * 1000);
     }
 }
@@ -122,7 +93,7 @@ int main()
         measure_writing(manager, Logger::instance());
     }
     const std::wstring path = (folder / "million.db").wstring();
-    fill(path, 1000000);
+    fill_log_database(path, 1000000);
     LogDBManager database;
     if (database.set_path(path) != Error::Success)
         return 1;

@@ -115,6 +115,31 @@ TEST_F(LogDatabase, FindsWhatAFilterAsksFor)
     EXPECT_EQ(texts({}, 0, 0), Texts());
 }
 
+TEST_F(LogDatabase, FindsEveryPageFromBothEndsWhileTheLogGrows)
+{
+    ASSERT_EQ(target.set_path(path), Error::Success);
+    LogFilter errors;
+    errors.set_level(3);
+    Texts wanted;
+    for (int i = 0; i < 40; ++i) {
+        const bool is_wanted = i % 3 == 1;
+        target.write(log_message(0, is_wanted ? 301001 : 501001, std::to_string(i)), 5);
+        if (is_wanted)
+            wanted.push_back(std::to_string(i));
+        if (i % 10 != 9)
+            continue;
+        ASSERT_EQ(total(errors), wanted.size());
+        const Texts newest_first(wanted.rbegin(), wanted.rend());
+        for (size_t offset = 0; offset <= wanted.size(); ++offset) {
+            const size_t end = std::min(offset + 2, wanted.size());
+            EXPECT_EQ(texts(errors, offset, 2), Texts(&wanted[offset], &wanted[end])) << offset;
+            EXPECT_EQ(texts(errors, offset, 2, true), Texts(&newest_first[offset], &newest_first[end])) << offset;
+        }
+    }
+    ASSERT_EQ(target.set_path(folder / L"other.db"), Error::Success);
+    EXPECT_EQ(total(errors), 0u);
+}
+
 TEST_F(LogDatabase, TakesOfSeveralEntriesWhatItsLevelAdmits)
 {
     ASSERT_EQ(target.set_path(path), Error::Success);

@@ -30,6 +30,8 @@ public:
     bool get_category(uint32_t& category) const;
     bool get_module(uint32_t& module) const;
 
+    bool operator==(const LogFilter&) const = default;
+
     void write(FormatStream& stream) const;
     void read(FormatStream& stream);
 

@@ -3,6 +3,7 @@
 
 #include "common/files/SystemFile.h"
 
+#include <algorithm>
 #include <variant>
 
 namespace {
@@ -61,11 +62,13 @@ ErrorCode find_or_add_name(const SQLiteDatabase& database, const NameTable& tabl
     return result == Error::Success ? find_name(database, table, name, id) : result;
 }
 
-// The conditions of a filter as SQL with a parameter for each value.
+// The conditions of a filter as SQL with a parameter for each value, for the entries from `first` to `last`.
 class WhereClause {
 public:
-    explicit WhereClause(const LogFilter& filter)
+    WhereClause(const LogFilter& filter, int64_t first, int64_t last)
     {
+        add("log_id >= ?", first);
+        add("log_id <= ?", last);
         std::string name;
         if (filter.get_user(name))
             add("user_id IN (SELECT user_id FROM users WHERE user_name = ?)", name);
@@ -175,7 +178,13 @@ ErrorCode LogDBManager::open()
 void LogDBManager::close()
 {
     MutexLock lock(m_mutex);
+    close_database();
+}
+
+void LogDBManager::close_database()
+{
     m_database.close();
+    m_count = {};
 }
 
 void LogDBManager::write_all(std::span<const LogMessage> messages)
@@ -186,7 +195,7 @@ void LogDBManager::write_all(std::span<const LogMessage> messages)
         return;
     ErrorCode result = insert(messages);
     if (result == Error::MalformedData) {
-        m_database.close();
+        close_database();
         put_damaged_log_aside(m_path);
         if (open_database(m_path, m_database) == Error::Success)
             result = insert(messages);
@@ -208,6 +217,7 @@ ErrorCode LogDBManager::set_path(const std::wstring& path)
         return result;
     lock.relock();
     m_path = path;
+    close_database();
     m_database = std::move(database);
     set_open(true);
     return Error::Success;
@@ -230,38 +240,62 @@ ErrorCode LogDBManager::query_logs(const LogFilter& filter, uint32_t offset, uin
 {
     entries.clear();
     MutexLock lock(m_mutex);
-    if (!m_database.is_open())
-        return Error::InputOutput;
+    ErrorCode result = count_wanted(filter);
+    if (result != Error::Success || offset >= m_count.total)
+        return result;
 
-    const WhereClause where(filter);
-    const std::string order = descending ? " ORDER BY log_id DESC" : " ORDER BY log_id";
+    // The database steps over every entry before the page, so it begins at the nearer end.
+    const uint64_t wanted = std::min<uint64_t>(count, m_count.total - offset);
+    const uint64_t behind = m_count.total - offset - wanted;
+    const bool from_other_end = behind < offset;
+    const std::string order = descending != from_other_end ? " ORDER BY log_id DESC" : " ORDER BY log_id";
+    const WhereClause where(filter, m_count.first, m_count.last);
     SQLiteStatement statement(
         m_database, "SELECT user_name, date_time_iso8601, host_name, category, level, module_id, msg_code, message"
                     " FROM logs LEFT JOIN users USING(user_id) LEFT JOIN hosts USING(host_id)"
                     " WHERE log_id IN (SELECT log_id FROM logs" +
                         where.text() + order + " LIMIT ? OFFSET ?)" + order);
     where.bind_to(statement);
-    statement.bind(int64_t(count)).bind(int64_t(offset));
+    statement.bind(int64_t(wanted)).bind(int64_t(from_other_end ? behind : offset));
 
-    ErrorCode result;
     while (statement.next(result))
         entries.push_back(message_of_row(statement));
+    if (from_other_end)
+        std::ranges::reverse(entries);
     return result;
 }
 
 ErrorCode LogDBManager::count_logs(const LogFilter& filter, uint64_t& total)
 {
     MutexLock lock(m_mutex);
+    const ErrorCode result = count_wanted(filter);
+    if (result == Error::Success)
+        total = m_count.total;
+    return result;
+}
+
+ErrorCode LogDBManager::count_wanted(const LogFilter& filter)
+{
     if (!m_database.is_open())
         return Error::InputOutput;
+    if (m_count.filter != filter)
+        m_count = {.filter = filter};
 
-    const WhereClause where(filter);
-    SQLiteStatement statement(m_database, "SELECT count(*) FROM logs" + where.text());
+    const WhereClause where(filter, m_count.newest + 1, INT64_MAX);
+    SQLiteStatement statement(m_database, "SELECT count(*), min(log_id), max(log_id), (SELECT max(log_id) FROM logs) FROM logs"
+                                              + where.text());
     where.bind_to(statement);
 
     ErrorCode result;
-    if (statement.next(result))
-        total = statement.number(0);
+    if (!statement.next(result))
+        return result;
+    if (const int64_t added = statement.number(0); added > 0) {
+        if (m_count.total == 0)
+            m_count.first = statement.number(1);
+        m_count.last = statement.number(2);
+        m_count.total += added;
+    }
+    m_count.newest = statement.number(3);
     return result;
 }
 
@@ -311,7 +345,7 @@ ErrorCode LogDBManager::insert_row(const LogMessage& message)
 
 void LogDBManager::turn_over()
 {
-    m_database.close();
+    close_database();
     // The write-ahead log stays when another program has the database open too. The file may
     // be incomplete without it then and must keep its name.
     if (path_exists(m_path + L"-wal"))

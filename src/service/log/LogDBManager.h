@@ -35,6 +35,20 @@ public:
     ErrorCode count_logs(const LogFilter& filter, uint64_t& total);
 
 private:
+    // What the last counting found. Entries are only ever added, so the next one for the same filter goes on
+    // behind it.
+    struct Count {
+        LogFilter filter;
+        uint64_t total = 0;
+        int64_t first = 0; // log_id of the first wanted entry, as the next two
+        int64_t last = 0;
+        int64_t newest = 0; // wanted or not
+    };
+
+    // These and the rest with the lock held.
+    void close_database();
+    ErrorCode count_wanted(const LogFilter& filter);
+
     ErrorCode insert(std::span<const LogMessage> messages);
     ErrorCode insert_row(const LogMessage& message);
     void turn_over();
@@ -42,6 +56,7 @@ private:
     const Mutex m_mutex; // guards everything below
     std::wstring m_path;
     SQLiteDatabase m_database;
+    Count m_count;
     uint64_t m_size = 0; // bytes, after the last entry
     LogGenerations m_generations;
 };

@@ -1,13 +1,21 @@
 #include "common/settings/ProductInfo.h"
 #include "logview/LogDialog.h"
 #include "logview/LogWidget.h"
+#include "mainwindow/pages/StyleSheet.h"
 #include "tests/logview/MadeLog.h"
 #include "tests/windows/Pictures.h"
 
+#include <QApplication>
 #include <QSettings>
 #include <gtest/gtest.h>
 
 namespace {
+
+// As they stand in the program, whose style sheet changes every window.
+struct Pictures : testing::Test {
+    Pictures() { qApp->setStyleSheet(navigatorStyleSheet()); }
+    ~Pictures() override { qApp->setStyleSheet(QString()); }
+};
 
 struct ShownLog {
     MadeLog log;
@@ -23,7 +31,7 @@ struct ShownLog {
 
 }
 
-TEST(Pictures, Log)
+TEST_F(Pictures, Log)
 {
     static MadeLog log;
     log.total = 1000000;
@@ -37,12 +45,12 @@ TEST(Pictures, Log)
     });
 }
 
-TEST(Pictures, LogEntry)
+TEST_F(Pictures, LogEntry)
 {
     show_in_every_language([] { ShownLog().dialog.findChild<LogWidget*>()->slotShowEntryInfo(); });
 }
 
-TEST(Pictures, LogSettings)
+TEST_F(Pictures, LogSettings)
 {
     show_in_every_language([] { ShownLog().dialog.findChild<LogWidget*>()->slotTableSettings(); });
 }

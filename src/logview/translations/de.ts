@@ -296,7 +296,7 @@
     </message>
     <message>
         <source>Control center</source>
-        <translation>Verwaltungszentrale</translation>
+        <translation>Control Center</translation>
     </message>
     <message>
         <source>Network system</source>

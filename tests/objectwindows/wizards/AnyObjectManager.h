@@ -6,7 +6,7 @@
 #include "protocol/messages/SessionMessages.h"
 #include "tests/client/ScriptedConnection.h"
 
-class AnyObjectManager final : public ObjectManager {
+class AnyObjectManager : public ObjectManager {
 public:
     AnyObjectManager() { setConnection(&service); }
 

@@ -22,4 +22,14 @@ public:
 signals:
     void signalHelpRequested(const QString& topic);
     void signalContainerAdded(); // the wizard has closed
+
+protected:
+    void keyPressEvent(QKeyEvent* event) override;
+    void showEvent(QShowEvent* event) override;
+
+private slots:
+    void slotShowHelp();
+
+private:
+    AddContainerPage* m_page;
 };

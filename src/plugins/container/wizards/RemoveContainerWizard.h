@@ -10,8 +10,6 @@ class RemoveContainerWizard final : public RemoveObjectWizard {
 public:
     explicit RemoveContainerWizard(QWidget* parent);
 
-    void retranslateUi();
-
 private:
     ErrorCode removeObject(uint32_t id, QString& error) override;
 };

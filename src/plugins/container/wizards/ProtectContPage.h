@@ -1,0 +1,21 @@
+// ProtectContPage.h
+// The protection page of new containers.
+#pragma once
+
+#include "objectwindows/wizards/ProtectionPage.h"
+
+class ProtectContPage final : public ProtectionPage {
+    Q_OBJECT
+
+public:
+    explicit ProtectContPage(QWidget* parent = nullptr);
+
+    void retranslate();
+
+    bool isComplete() const override { return isProtectionComplete(); }
+
+private:
+    void allowToGoOn(bool allowed) override;
+
+    bool m_may_go_on = false;
+};

@@ -98,14 +98,14 @@ ErrorCode MountManager::openObject(const QString& password)
         return Error::Success;
     }
     if (m_password_protected && !password.isEmpty())
-        return openByPassword(password);
+        return requestMount(password);
     if (m_certificate_protected) {
         const ErrorCode result = openByCertificates();
         if (result == Error::Success || result == Error::Cancelled || !m_password_protected)
             return result;
     }
     if (m_password_protected)
-        return openByTypedPassword();
+        return openByPassword();
     m_error_text = tr("Mount error: Unknown protection type");
     return Error::Failure;
 }
@@ -126,13 +126,7 @@ ErrorCode MountManager::openByCertificates()
     return requestMount({});
 }
 
-ErrorCode MountManager::openByPassword(const QString& password)
-{
-    m_operation = OpenByPassword;
-    return requestMount(password);
-}
-
-ErrorCode MountManager::openByTypedPassword(bool certificates_failed)
+ErrorCode MountManager::openByPassword(bool certificates_failed)
 {
     m_operation = OpenByPassword;
     if (!prepareMountWizard(true, m_error_text))
@@ -151,7 +145,7 @@ ErrorCode MountManager::openByTypedPassword(bool certificates_failed)
         return Error::Cancelled;
     }
     m_letter = m_mount_wizard->getLetter();
-    return openByPassword(password);
+    return requestMount(password);
 }
 
 ErrorCode MountManager::askUser()
@@ -234,7 +228,7 @@ void MountManager::askAgain()
     const bool by_certificates = m_operation == OpenByCertificates;
     if (!by_certificates)
         emit signalNotify(Failed, m_letter);
-    const ErrorCode result = m_busy ? openByTypedPassword(by_certificates) : Error::Cancelled;
+    const ErrorCode result = m_busy ? openByPassword(by_certificates) : Error::Cancelled;
     if (m_busy && result != Error::Success)
         finish(result == Error::Cancelled ? Cancelled : Failed);
 }

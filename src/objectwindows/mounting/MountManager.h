@@ -99,8 +99,7 @@ protected:
 private:
     ErrorCode openObject(const QString& password);
     ErrorCode openByCertificates();
-    ErrorCode openByPassword(const QString& password);
-    ErrorCode openByTypedPassword(bool certificates_failed = false);
+    ErrorCode openByPassword(bool certificates_failed = false); // that the user types
     ErrorCode askUser();
     bool isRedButtonPassword(const QString& password);
     ErrorCode requestMount(const QString& password);

@@ -1,10 +1,8 @@
-#include "common/memory/PseudoRandomFill.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "gui/passwords/PasswordDigest.h"
-#include "gui/passwords/WipeString.h"
 #include "tests/certificates/MadeCertificates.h"
-#include "tests/common/HiddenText.h"
 #include "tests/objectwindows/mounting/ScriptedManager.h"
+#include "tests/windows/HiddenPassword.h"
 #include "tests/windows/WindowUser.h"
 
 #include <QApplication>
@@ -17,15 +15,7 @@ namespace {
 
 using Task = TaskProgressInfo;
 
-const HiddenText hidden("Sesame, open 1"); // searched for in memory after every test
-
-WipedString password()
-{
-    std::wstring shown = hidden.shown();
-    WipedString text(reinterpret_cast<const QChar*>(shown.data()), int(shown.size()));
-    fill_pseudo_random_wstring(shown);
-    return text;
-}
+const HiddenPassword password("Sesame, open 1"); // searched for in memory after every test
 
 class MountManagerTest : public testing::Test {
 protected:
@@ -46,7 +36,7 @@ protected:
         EXPECT_EQ(manager.happened, at_the_end) << "it still watches the service";
         for (const QWidget* window : QApplication::topLevelWidgets())
             EXPECT_TRUE(window == &main_window || !window->isVisible()) << window->metaObject()->className() << " stays open";
-        EXPECT_EQ(hidden.copies_in_memory<wchar_t>(), 0) << "the password is still in memory";
+        EXPECT_FALSE(password.is_in_memory());
     }
 
     void expect(const QStringList& events)
@@ -60,7 +50,7 @@ protected:
     {
         user.next_window([=, this](QWidget& window) {
             asked += message_of(window);
-            WindowUser::type(text.isNull() ? password() : text);
+            WindowUser::type(text.isNull() ? password.text() : text);
             WindowUser::click(window, button);
         });
     }
@@ -93,7 +83,7 @@ QStringList texts(std::initializer_list<const char*> list)
 
 TEST_F(MountManagerTest, OpensWithTheTypedPassword)
 {
-    manager.protect(password());
+    manager.protect(password.text());
     manager.task_states = {Task::Running, Task::Running, Task::Done};
     type_password_next();
     EXPECT_EQ(manager.mountObject(7), Error::Success);
@@ -104,16 +94,16 @@ TEST_F(MountManagerTest, OpensWithTheTypedPassword)
 
 TEST_F(MountManagerTest, AGivenPasswordAsksNothing)
 {
-    manager.protect(password());
-    manager.red_button_digest = passwordDigest(password()); // only for typed ones
+    manager.protect(password.text());
+    manager.red_button_digest = passwordDigest(password.text()); // only for typed ones
     manager.task_states = {Task::Done};
-    EXPECT_EQ(manager.mountObject(7, password()), Error::Success);
+    EXPECT_EQ(manager.mountObject(7, password.text()), Error::Success);
     expect(texts({"open 7 at F", "opened", "end: opened F"}));
 }
 
 TEST_F(MountManagerTest, SaysWhenThePasswordIsWrong)
 {
-    manager.protect(password());
+    manager.protect(password.text());
     type_next(QStringLiteral("sesame"));
     EXPECT_EQ(manager.mountObject(7), Error::WrongKey);
     EXPECT_TRUE(manager.errorText().startsWith(QStringLiteral("Open error: wrong password.")));
@@ -122,7 +112,7 @@ TEST_F(MountManagerTest, SaysWhenThePasswordIsWrong)
 
 TEST_F(MountManagerTest, TheUserCanGiveUp)
 {
-    manager.protect(password());
+    manager.protect(password.text());
     type_password_next("Cancel");
     EXPECT_EQ(manager.mountObject(7), Error::Cancelled);
     expect({});
@@ -131,7 +121,7 @@ TEST_F(MountManagerTest, TheUserCanGiveUp)
 TEST_F(MountManagerTest, TheRedButtonsPasswordOpensNothing)
 {
     manager.protect(QStringLiteral("Другой"));
-    manager.red_button_digest = passwordDigest(password());
+    manager.red_button_digest = passwordDigest(password.text());
     type_password_next();
     EXPECT_EQ(manager.mountObject(7), Error::Cancelled);
     EXPECT_EQ(manager.getLetter(), 'F');
@@ -149,7 +139,7 @@ TEST_F(MountManagerTest, OpensWithTheUsersCertificateUnasked)
     const Cert alpha = imported_cert(L"alpha");
     PersonalStore personal;
     personal.add(alpha);
-    manager.protect(password(), {made_cert(L"alpha")});
+    manager.protect(password.text(), {made_cert(L"alpha")});
     manager.task_states = {Task::Done};
     EXPECT_EQ(manager.mountObject(7), Error::Success);
     expect(texts({"open 7 at F", "opened", "end: opened F"}));
@@ -172,7 +162,7 @@ TEST_F(MountManagerTest, WithoutItsCertificateThePasswordIsAsked)
     EXPECT_EQ(manager.mountObject(7), Error::NothingAvailable);
     EXPECT_EQ(manager.errorText(), QStringLiteral("Open error: certificate not found."));
 
-    manager.protect(password(), {made_cert(L"alpha")});
+    manager.protect(password.text(), {made_cert(L"alpha")});
     manager.task_states = {Task::Done};
     type_password_next();
     EXPECT_EQ(manager.mountObject(7), Error::Success);
@@ -181,7 +171,7 @@ TEST_F(MountManagerTest, WithoutItsCertificateThePasswordIsAsked)
 
 TEST_F(MountManagerTest, WhenTheServiceFailsWithACertificateThePasswordIsAsked)
 {
-    manager.protect(password(), {made_cert(L"alpha")});
+    manager.protect(password.text(), {made_cert(L"alpha")});
     manager.server_result = Error::Success;
     manager.task_states = {Task::Failed, Task::Done};
     type_password_next();
@@ -192,7 +182,7 @@ TEST_F(MountManagerTest, WhenTheServiceFailsWithACertificateThePasswordIsAsked)
 
 TEST_F(MountManagerTest, AsksAgainUntilTheUserGivesUp)
 {
-    manager.protect(password());
+    manager.protect(password.text());
     manager.task_states = {Task::Failed, Task::Failed};
     type_password_next();
     type_password_next();
@@ -226,18 +216,18 @@ TEST_F(MountManagerTest, TellsWhatCannotBegin)
     manager.load_result = Error::Success;
     EXPECT_EQ(manager.mountObject(7), Error::Failure);
     EXPECT_EQ(manager.errorText(), QStringLiteral("Mount error: Unknown protection type"));
-    manager.protect(password());
+    manager.protect(password.text());
     manager.free_letters.clear();
     EXPECT_EQ(manager.mountObject(7), Error::Failure);
     EXPECT_EQ(manager.errorText(), QStringLiteral("no letter is free"));
     manager.request_result = Error::DriveLetterInUse;
-    EXPECT_EQ(manager.mountObject(7, password()), Error::DriveLetterInUse);
+    EXPECT_EQ(manager.mountObject(7, password.text()), Error::DriveLetterInUse);
     expect(texts({"open 7 at F"}));
 }
 
 TEST_F(MountManagerTest, AnOpenObjectIsOpenedAlready)
 {
-    manager.protect(password());
+    manager.protect(password.text());
     manager.object_state = 4;
     EXPECT_EQ(manager.mountObject(7), Error::Success);
     expect(texts({"opened", "end: opened F"}));
@@ -274,9 +264,9 @@ TEST_F(MountManagerTest, TheNextWorkCanBeginWhenOneEnds)
 
 TEST_F(MountManagerTest, StoppingIsSilentAndClosesTheDialog)
 {
-    manager.protect(password());
+    manager.protect(password.text());
     user.next_window([this](QWidget&) {
-        WindowUser::type(password());
+        WindowUser::type(password.text());
         manager.stop();
     });
     EXPECT_EQ(manager.mountObject(7), Error::Cancelled);
@@ -286,6 +276,17 @@ TEST_F(MountManagerTest, StoppingIsSilentAndClosesTheDialog)
     user.next_window([this](QWidget&) { manager.stop(); });
     EXPECT_EQ(manager.mountObject(7), Error::Success);
     expect(texts({"open 7 at F", "failed"}));
+}
+
+// The main window hears of a lost connection while a request still waits for its answer.
+TEST_F(MountManagerTest, ALostConnectionStopsItInTheMiddleOfARequest)
+{
+    manager.protect(password.text());
+    manager.when_unreachable = [this] { manager.stop(); };
+    manager.task_states = {Task::Running};
+    type_password_next();
+    EXPECT_EQ(manager.mountObject(7), Error::Success);
+    expect(texts({"open 7 at F"}));
 }
 
 TEST_F(MountManagerTest, ShowsThatItWorks)

@@ -12,6 +12,7 @@
 
 #include <QPixmap>
 #include <deque>
+#include <functional>
 
 class ScriptedManager final : public MountManager {
 public:
@@ -52,6 +53,7 @@ public:
     ErrorCode server_result = Error::NothingAvailable;
     ErrorCode request_result = Error::Success;
     std::deque<int> task_states; // when all are told, the service cannot be reached
+    std::function<void()> when_unreachable = [] {};
 
 private:
     ErrorCode loadObjectInfo(QString& error) override
@@ -74,6 +76,7 @@ private:
     ErrorCode getOperationState(int& state, QString& error) override
     {
         if (task_states.empty()) {
+            when_unreachable();
             error = QStringLiteral("no answer");
             return Error::InputOutput;
         }

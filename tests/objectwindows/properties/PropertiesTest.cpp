@@ -1,10 +1,8 @@
-#include "common/memory/PseudoRandomFill.h"
-#include "gui/passwords/WipeString.h"
 #include "objectwindows/properties/ChangeProtectionDialog.h"
 #include "objectwindows/properties/ObjectProperyDialog.h"
 #include "picker/table/CertTable.h"
 #include "tests/certificates/MadeCertificates.h"
-#include "tests/common/HiddenText.h"
+#include "tests/windows/HiddenPassword.h"
 #include "tests/windows/Pictures.h"
 #include "tests/windows/WindowUser.h"
 
@@ -18,15 +16,7 @@
 
 namespace {
 
-const HiddenText hidden_old("Sesame, open 1"), hidden_new("Sesame, open 2");
-
-WipedString shown(const HiddenText& hidden)
-{
-    std::wstring text = hidden.shown();
-    WipedString result(reinterpret_cast<const QChar*>(text.data()), int(text.size()));
-    fill_pseudo_random_wstring(text);
-    return result;
-}
+const HiddenPassword old_one("Sesame, open 1"), new_one("Sesame, open 2");
 
 ObjectFullInfo object(uint16_t protection)
 {
@@ -86,12 +76,12 @@ protected:
         user.next_window([=](QWidget& window) {
             EXPECT_FALSE(WindowUser::find_button(window, "OK")->isEnabled());
             if (has_old)
-                WindowUser::type(shown(hidden_old));
+                WindowUser::type(old_one.text());
             for (QLineEdit* field : window.findChildren<QLineEdit*>())
                 if (field->isVisible() && field->text().isEmpty()) {
                     EXPECT_FALSE(WindowUser::find_button(window, "OK")->isEnabled());
                     field->setFocus();
-                    WindowUser::type(shown(hidden_new));
+                    WindowUser::type(new_one.text());
                 }
             if (button)
                 WindowUser::click(window, button);
@@ -101,19 +91,19 @@ protected:
         click("Change");
     }
 
-    void expect_passwords(bool old_one, bool new_one)
+    void expect_passwords(bool has_old, bool has_new)
     {
         WipedString old_password, new_password;
         dialog.getNewPassword(new_password);
         dialog.getOldPassword(old_password);
-        EXPECT_TRUE(old_password == (old_one ? shown(hidden_old) : WipedString()));
-        EXPECT_TRUE(new_password == (new_one ? shown(hidden_new) : WipedString()));
+        EXPECT_TRUE(old_password == (has_old ? old_one.text() : WipedString()));
+        EXPECT_TRUE(new_password == (has_new ? new_one.text() : WipedString()));
     }
 
     static void expect_no_password_in_memory()
     {
-        EXPECT_EQ(hidden_old.copies_in_memory<wchar_t>(), 0);
-        EXPECT_EQ(hidden_new.copies_in_memory<wchar_t>(), 0);
+        EXPECT_FALSE(old_one.is_in_memory());
+        EXPECT_FALSE(new_one.is_in_memory());
     }
 
     ObjectProperyDialog dialog{ObjectProperyDialog::Information | ObjectProperyDialog::Protection | ObjectProperyDialog::UserScripts};

@@ -74,6 +74,8 @@ void ContainerMounting::report(ErrorCode code, const QString& text)
 
 void ContainerMounting::openObject(ObjectTask& task)
 {
+    if (task.object_type != ObjectFullInfo::Container)
+        return finish(task, Error::NotFound, {});
     if (isBusy())
         return finish(task, Error::Busy, busy_text());
     m_pending_request = &task;

@@ -1,0 +1,243 @@
+#include "gui/plugins/ObjectTask.h"
+#include "objectwindows/tiles/ObjectWidget.h"
+#include "plugins/container/wizards/InputPathDialog.h"
+#include "tests/certificates/MadeCertificates.h"
+#include "tests/plugins/container/plugin/ContainersInWindow.h"
+
+#include <QDir>
+#include <QLineEdit>
+#include <QTest>
+
+namespace {
+
+constexpr char secret[] = "correct horse";
+constexpr char wrong_password[] = "Open error: wrong password.\nCheck CAPS LOCK button state and input language.";
+
+class OpeningContainers : public ContainersInWindow {
+protected:
+    uint32_t create_one() { return create(QStringLiteral("diary"), QLatin1String(secret)); }
+
+    // What the main window does for its tray.
+    ObjectTask ask(uint32_t id, bool open, uint32_t type = ObjectFullInfo::Container)
+    {
+        ObjectTask task;
+        task.object_id = id;
+        task.object_type = type;
+        task.open = open;
+        plugin.openObject(&task);
+        EXPECT_TRUE(QTest::qWaitFor([&] { return task.state == ObjectTask::Finished; }, patience));
+        return task;
+    }
+};
+
+}
+
+TEST_F(OpeningContainers, ShowsTheDriveUntilItIsClosed)
+{
+    const uint32_t id = create_one();
+    open(id, secret);
+    const QDir drive(QString(QLatin1Char(tile(id)->objectInfo().letter)) + QStringLiteral(":/"));
+    EXPECT_TRUE(drive.exists());
+    EXPECT_TRUE(window.updates_run);
+    EXPECT_TRUE(can_press("Close"));
+    EXPECT_FALSE(can_press("Open..."));
+    EXPECT_FALSE(can_press("Delete..."));
+
+    press("Close");
+    EXPECT_EQ(state(id), ObjectFullInfo::Closing);
+    EXPECT_FALSE(window.updates_run);
+    EXPECT_FALSE(can_press("Close"));
+    EXPECT_TRUE(becomes(id, ObjectFullInfo::Closed));
+    EXPECT_FALSE(drive.exists());
+    EXPECT_TRUE(window.updates_run);
+    EXPECT_TRUE(can_press("Open..."));
+}
+
+TEST_F(OpeningContainers, GoesOnAfterAWrongPasswordAndAChangeOfMind)
+{
+    const uint32_t id = create_one();
+    type_password("wrong horse");
+    user.answer("Ok");
+    press("Open...");
+    EXPECT_EQ(user.last_message().toStdString(), wrong_password);
+    EXPECT_EQ(state(id), ObjectFullInfo::Closed);
+    EXPECT_TRUE(window.updates_run);
+
+    user.next_window([](QWidget&) { WindowUser::press(Qt::Key_Escape); });
+    press("Open...");
+    EXPECT_EQ(state(id), ObjectFullInfo::Closed);
+    EXPECT_TRUE(window.updates_run);
+
+    open(id, secret);
+}
+
+TEST_F(OpeningContainers, FindsAFileThatWasMoved)
+{
+    const uint32_t id = create_one();
+    const QString new_path = path_of(QStringLiteral("moved"));
+    ASSERT_TRUE(QFile::rename(path_of(QStringLiteral("diary")), new_path));
+
+    const auto answer_path = [&](const QString& path) {
+        user.next_window([path](QWidget& dialog) {
+            dialog.findChild<QLineEdit*>()->setText(path);
+            static_cast<QDialog&>(dialog).accept();
+        });
+    };
+    user.next_window([](QWidget& dialog) { static_cast<QDialog&>(dialog).reject(); });
+    press("Open...");
+    EXPECT_EQ(state(id), ObjectFullInfo::Closed);
+    EXPECT_TRUE(window.updates_run);
+
+    answer_path(QStringLiteral("moved.ovk"));
+    user.answer("Ok");
+    answer_path(path_of(QStringLiteral("nowhere")));
+    user.answer("Ok");
+    answer_path(QString(new_path).replace(QLatin1Char('\\'), QLatin1Char('/')));
+    type_password(secret);
+    press("Open...");
+    EXPECT_EQ(user.last_message().toStdString(), "Cryptocontainer file not found.");
+    EXPECT_TRUE(becomes(id, ObjectFullInfo::Open));
+    EXPECT_EQ(tile(id)->objectInfo().location, new_path);
+}
+
+TEST_F(OpeningContainers, ForcesABusyContainerOnlyWhenTheUserSaysSo)
+{
+    const uint32_t id = create_one();
+    open(id, secret);
+    const auto close_busy = [&](const char* caption) {
+        driver.answer(DriverRequest::Detach, DriverStatus::Busy);
+        user.answer(caption);
+        press("Close");
+        EXPECT_TRUE(QTest::qWaitFor([&] { return window.updates_run && state(id) != ObjectFullInfo::Closing; }, patience));
+        EXPECT_TRUE(user.last_message().contains(QStringLiteral("press 'Retry'"))) << qPrintable(user.last_message());
+    };
+    close_busy("Cancel");
+    EXPECT_EQ(state(id), ObjectFullInfo::Open);
+    EXPECT_EQ(state_in_service(id), ObjectFullInfo::Open);
+    close_busy("Retry");
+    EXPECT_EQ(state(id), ObjectFullInfo::Closed);
+    open(id, secret);
+    close_busy("Ignore");
+    EXPECT_EQ(state(id), ObjectFullInfo::Closed);
+
+    // That answer counts once: nobody is asked about what the tray does.
+    open(id, secret);
+    driver.answer(DriverRequest::Detach, DriverStatus::Busy);
+    EXPECT_EQ(ask(id, false).result, Error::Busy);
+    QTest::qWait(500);
+    EXPECT_EQ(state_in_service(id), ObjectFullInfo::Open);
+}
+
+TEST_F(OpeningContainers, TellsTheTrayHowItEnded)
+{
+    const uint32_t id = create_one();
+    type_password(secret);
+    EXPECT_EQ(ask(id, true).result, Error::Success);
+    EXPECT_EQ(state(id), ObjectFullInfo::Open);
+    EXPECT_EQ(ask(id, false).result, Error::Success);
+    EXPECT_EQ(state(id), ObjectFullInfo::Closed);
+
+    type_password("wrong horse");
+    const ObjectTask refused = ask(id, true);
+    EXPECT_EQ(refused.result, Error::WrongKey);
+    EXPECT_EQ(refused.error_text.toStdString(), wrong_password);
+    user.next_window([](QWidget&) { WindowUser::press(Qt::Key_Escape); });
+    EXPECT_EQ(ask(id, true).result, Error::Cancelled);
+
+    EXPECT_EQ(ask(id + 100, true).result, Error::NotFound);
+    EXPECT_EQ(ask(id + 100, false).result, Error::NotFound);
+    EXPECT_EQ(ask(id, true, ObjectFullInfo::Disk).result, Error::NotFound);
+
+    // The main window waits for each of its tasks, whatever becomes of the container or the service.
+    open(id, secret);
+    connection.before(MessageType::TaskProgressReq, [&] { plugin.clearObjects(); });
+    EXPECT_EQ(ask(id, false).result, Error::NotFound);
+    plugin.updateObjects();
+    type_password(secret);
+    connection.before(MessageType::TaskProgressReq, [&] { plugin.enablePlugin(false); });
+    EXPECT_EQ(ask(id, true).result, Error::Cancelled);
+}
+
+TEST_F(OpeningContainers, DoesOneAfterTheOther)
+{
+    const uint32_t id = create_one();
+    const uint32_t other = create(QStringLiteral("other"), QLatin1String(secret));
+    type_password(secret);
+    press("Open...");
+    user.answer("Ok");
+    emit tile(id)->signalDoubleClicked(id);
+    EXPECT_EQ(user.last_message().toStdString(), "Request error. Other request allready processing.");
+    EXPECT_EQ(state(id), ObjectFullInfo::Closed);
+    EXPECT_EQ(ask(id, true).result, Error::Busy);
+    EXPECT_TRUE(becomes(other, ObjectFullInfo::Open));
+}
+
+TEST_F(OpeningContainers, LosesNothingWhenTheServiceStops)
+{
+    const uint32_t id = create_one();
+    QObject::connect(&connection.pipe, &CPQtConnectionPipe::disconnected, &plugin, [&] { plugin.enablePlugin(false); });
+    connection.before(MessageType::ContainerMountByKeyMaterialReq, [] { service().stop(); });
+    type_password(secret);
+    press("Open...");
+    EXPECT_FALSE(can_press("Open..."));
+
+    ASSERT_TRUE(service().start());
+    connect();
+    plugin.enablePlugin(true);
+    plugin.updateObjects();
+    EXPECT_EQ(state(id), ObjectFullInfo::Closed);
+    WindowUser::click(*tile(id));
+    open(id, secret);
+}
+
+TEST_F(OpeningContainers, DropsAContainerThatTheServiceDoesNotKnow)
+{
+    const uint32_t id = create_one();
+    connection.refuse(MessageType::ContainerInfoReq, Error::NotFound);
+    press("Open...");
+    EXPECT_EQ(state(id), -1);
+    EXPECT_EQ(window.tiles->count(), 0);
+    EXPECT_TRUE(window.updates_run);
+    EXPECT_FALSE(can_press("Open..."));
+}
+
+TEST_F(OpeningContainers, ClosesAllAndReportsThoseThatStayOpen)
+{
+    EXPECT_FALSE(plugin.closeAllObjects());
+    const uint32_t first = create_one();
+    open(first, secret);
+    const uint32_t second = create(QStringLiteral("second"), QLatin1String(secret));
+    open(second, secret);
+
+    driver.answer(DriverRequest::Detach, DriverStatus::Busy);
+    EXPECT_TRUE(plugin.closeAllObjects());
+    EXPECT_FALSE(plugin.closeAllObjects());
+    EXPECT_FALSE(window.updates_run);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return window.closing_reports.size() == 1; }, patience));
+    EXPECT_TRUE(window.closing_reports[0].contains(QStringLiteral("diary.ovk"))) << qPrintable(window.closing_reports[0]);
+    EXPECT_EQ(state(first), ObjectFullInfo::Open);
+    EXPECT_EQ(state(second), ObjectFullInfo::Closed);
+    EXPECT_TRUE(window.updates_run);
+
+    EXPECT_TRUE(plugin.closeAllObjects());
+    EXPECT_TRUE(QTest::qWaitFor([&] { return window.closing_reports.size() == 2; }, patience));
+    EXPECT_TRUE(window.closing_reports[1].isEmpty());
+}
+
+TEST_F(OpeningContainers, TakesTheUsersCertificate)
+{
+    PersonalStore store;
+    const Cert certificate = imported_cert(L"alpha");
+    store.add(certificate);
+    const uint32_t id = create(QStringLiteral("certified"), QString(), {certificate});
+    press("Open...");
+    EXPECT_TRUE(becomes(id, ObjectFullInfo::Open));
+    press("Close");
+    EXPECT_TRUE(becomes(id, ObjectFullInfo::Closed));
+
+    store.clear();
+    user.answer("Ok");
+    press("Open...");
+    EXPECT_EQ(user.last_message().toStdString(), "Open error: certificate not found.");
+    EXPECT_EQ(state(id), ObjectFullInfo::Closed);
+}

@@ -19,10 +19,8 @@ namespace {
 
 void register_random_generator()
 {
-    auto generator = std::make_unique<RandomGeneratorISAAC>();
     try {
-        Random::register_generator(generator.get(), Random::flag_owned);
-        generator.release();
+        Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
     } catch (const std::logic_error&) {
         // The registry is full: those that it has serve as well.
     }

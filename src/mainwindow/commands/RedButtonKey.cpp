@@ -15,6 +15,8 @@ constexpr int key_id = 10;
 RedButtonKey::RedButtonKey(QWidget* window, ObjectsProductSpec* red_button)
     : QObject(window), m_window(window), m_red_button(red_button)
 {
+    m_announcement.setSingleShot(true);
+    connect(&m_announcement, &QTimer::timeout, this, &RedButtonKey::pressed);
     QCoreApplication::instance()->installNativeEventFilter(this);
 }
 
@@ -53,11 +55,12 @@ void RedButtonKey::unregisterKey()
     m_registered_for = nullptr;
 }
 
-bool RedButtonKey::nativeEventFilter(const QByteArray& kind, void* message, long*)
+bool RedButtonKey::nativeEventFilter(const QByteArray&, void* message, long*)
 {
-    // The same message comes a first time on its way to the window.
+    // The same message comes twice, from the queue and at the window: the timer makes one of them. It also lets
+    // the message end before the question opens.
     const auto& event = *static_cast<const MSG*>(message);
-    if (kind == "windows_generic_MSG" && event.message == WM_HOTKEY && isRegistered() && event.hwnd == m_registered_for)
-        QMetaObject::invokeMethod(this, &RedButtonKey::pressed, Qt::QueuedConnection); // it will show windows
+    if (event.message == WM_HOTKEY && isRegistered() && event.hwnd == m_registered_for)
+        m_announcement.start();
     return false;
 }

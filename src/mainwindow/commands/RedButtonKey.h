@@ -9,6 +9,7 @@
 
 #include <QAbstractNativeEventFilter>
 #include <QObject>
+#include <QTimer>
 #include <windows.h>
 
 class ConnectionInterface;
@@ -39,5 +40,6 @@ private:
 
     QWidget* const m_window;
     ObjectsProductSpec* const m_red_button;
+    QTimer m_announcement;
     HWND m_registered_for = nullptr; // null while there is no such key
 };

@@ -1,6 +1,7 @@
 // mountcli.cpp
 // Plays the program that tells a user's desktop about a drive letter, or any other small companion under
 // whose name it is copied: it appends its command line to a file of its own name, mountcli.txt, in its folder.
+// With STAY=1 in its environment it then runs until it is asked to close, as a program with windows does.
 #include <windows.h>
 
 #include <string>
@@ -17,6 +18,12 @@ int main()
     const HANDLE file = CreateFileW(log.c_str(), FILE_APPEND_DATA, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr,
                                     OPEN_ALWAYS, FILE_ATTRIBUTE_NORMAL, nullptr);
     DWORD written = 0;
-    return file != INVALID_HANDLE_VALUE && WriteFile(file, line.data(), static_cast<DWORD>(line.size()), &written, nullptr)
-        ? 0 : 1;
+    if (file == INVALID_HANDLE_VALUE || !WriteFile(file, line.data(), static_cast<DWORD>(line.size()), &written, nullptr))
+        return 1;
+
+    MSG message{};
+    if (GetEnvironmentVariableW(L"STAY", nullptr, 0))
+        while (message.message != WM_CLOSE && GetMessageW(&message, nullptr, 0, 0) > 0) {
+        }
+    return 0;
 }

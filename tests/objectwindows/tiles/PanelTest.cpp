@@ -1,0 +1,78 @@
+#include "objectwindows/tiles/InfoWidget.h"
+#include "objectwindows/tiles/StartPageWidget.h"
+#include "tests/windows/WindowUser.h"
+
+#include <QLabel>
+#include <QTest>
+#include <gmock/gmock.h>
+
+namespace {
+
+InfoWidgetData long_path()
+{
+    InfoWidgetData data;
+    data.id = 7;
+    data.location = QStringLiteral("C:/Users/<b>Somebody</b>/A folder with a long name/Another folder/Accounts.ovk");
+    data.certificate = true;
+    return data;
+}
+
+bool shows(const QWidget& widget, const QString& text)
+{
+    const auto labels = widget.findChildren<QLabel*>();
+    return std::any_of(labels.begin(), labels.end(), [&](const QLabel* label) { return label->text().startsWith(text); });
+}
+
+}
+
+TEST(InfoPanel, ShortensThePathToItsWidth)
+{
+    InfoWidget panel;
+    panel.setObjectInfo(long_path());
+    const auto* name = panel.findChild<QLabel*>(QStringLiteral("l_name"));
+    panel.resize(1200, 200);
+    WindowUser::open(panel);
+    EXPECT_EQ(name->text().toStdString(), "C:\\Users\\<b>Somebody<\\b>\\A folder with a long name\\Another folder\\Accounts.ovk");
+    panel.resize(panel.minimumSizeHint().width(), 200);
+    EXPECT_TRUE(name->text().startsWith(QStringLiteral("... ")) && name->text().endsWith(QStringLiteral("\\Accounts.ovk")))
+        << name->text().toStdString();
+}
+
+TEST(InfoPanel, OffersTheCertificatesThatProtectTheObject)
+{
+    InfoWidget panel;
+    std::vector<uint32_t> asked;
+    QObject::connect(&panel, &InfoWidget::signalProtectCertificates, [&](uint32_t id) { asked.push_back(id); });
+    InfoWidgetData data = long_path();
+    panel.setObjectInfo(data);
+    EXPECT_TRUE(shows(panel, QStringLiteral("Certificate <a ")));
+    for (QLabel* label : panel.findChildren<QLabel*>())
+        if (label->text().contains(QStringLiteral("<a ")))
+            emit label->linkActivated(QString());
+    EXPECT_THAT(asked, testing::ElementsAre(7));
+
+    data.password = true;
+    panel.setObjectInfo(data);
+    EXPECT_TRUE(shows(panel, QStringLiteral("Password + Certificate <a ")));
+    data.certificate = false;
+    panel.setObjectInfo(data);
+    EXPECT_TRUE(shows(panel, QStringLiteral("Password")));
+    EXPECT_FALSE(shows(panel, QStringLiteral("Password +")));
+
+    panel.clear();
+    panel.retranslateUi();
+    EXPECT_FALSE(shows(panel, QStringLiteral("Password"))) << "nothing is selected";
+}
+
+TEST(StartPageButton, AnswersEveryMouseButton)
+{
+    StartPageWidget button{QPixmap()};
+    int clicks = 0;
+    QObject::connect(&button, &StartPageWidget::signalClicked, [&] { ++clicks; });
+    button.setText(QStringLiteral("Cryptodisks"));
+    EXPECT_EQ(button.toolTip(), QStringLiteral("Cryptodisks"));
+    WindowUser::open(button);
+    for (const Qt::MouseButton mouse_button : {Qt::LeftButton, Qt::RightButton, Qt::MiddleButton})
+        QTest::mouseClick(&button, mouse_button);
+    EXPECT_EQ(clicks, 3);
+}

@@ -1,16 +1,14 @@
 #include "objectwindows/mounting/MountManager.h"
 
 #include "client/objects/ObjectFullInfo.h"
-#include "common/memory/Password.h"
 #include "crypto/keys/KeyContainerCertList.h"
 #include "crypto/keys/KeyContainerPassword.h"
 #include "gui/passwords/PasswordDigest.h"
+#include "gui/passwords/ToPassword.h"
 #include "gui/passwords/WipeString.h"
 #include "gui/progress/AddComponentDialog.h"
 #include "objectwindows/mounting/MountWizard.h"
 #include "protocol/messages/SessionMessages.h"
-
-#include <utility>
 
 MountManager::MountManager(QWidget* parent)
     : m_mount_wizard(new MountWizard(parent)), m_wait_dialog(new AddComponentDialog(parent))
@@ -28,10 +26,12 @@ MountManager::~MountManager()
     delete m_mount_wizard;
 }
 
+// A request or a dialog that still waits lets the work end as soon as it comes back.
 void MountManager::stop()
 {
+    m_busy = m_busy && !m_timer.isActive();
+    m_stopped = true;
     pause();
-    m_busy = false;
     if (m_mount_wizard && m_mount_wizard->isVisible())
         m_mount_wizard->reject();
 }
@@ -57,11 +57,8 @@ ErrorCode MountManager::unmountObject(uint32_t id, const QString& name, bool for
         return Error::Busy;
     m_operation = Close;
     m_object_texts.location = name;
-    showWaitDialog(waitTitle(), name);
-    const ErrorCode result = requestUnmount(id, force, m_error_text);
-    if (result == Error::Success)
-        m_timer.start();
-    return begun(result);
+    setWaitText(waitTitle(), name);
+    return begun(watch(requestUnmount(id, force, m_error_text)));
 }
 
 bool MountManager::begin(uint32_t id)
@@ -71,6 +68,7 @@ bool MountManager::begin(uint32_t id)
         return false;
     }
     m_busy = true;
+    m_stopped = false;
     m_object_id = id;
     m_error_text.clear();
     return true;
@@ -79,17 +77,24 @@ bool MountManager::begin(uint32_t id)
 // Whatever did not lead to work of the service is over.
 ErrorCode MountManager::begun(ErrorCode result)
 {
-    if (!m_timer.isActive()) {
-        pause();
-        m_busy = false;
-    }
-    return result;
+    if (m_timer.isActive())
+        return result;
+    pause();
+    m_busy = false;
+    return m_stopped ? Error::Cancelled : result;
+}
+
+ErrorCode MountManager::watch(ErrorCode accepted)
+{
+    if (accepted == Error::Success && !m_stopped)
+        m_timer.start();
+    return accepted;
 }
 
 ErrorCode MountManager::openObject(const QString& password)
 {
     m_operation = OpenByPassword;
-    showWaitDialog(tr("Prepare..."), {});
+    setWaitText(tr("Prepare..."), {});
     const ErrorCode loaded = loadObjectInfo(m_error_text);
     if (loaded != Error::Success)
         return loaded;
@@ -152,8 +157,8 @@ ErrorCode MountManager::askUser()
 {
     emit signalShowMountWizard();
     pause();
-    const bool accepted = m_mount_wizard->exec() == QDialog::Accepted;
-    return accepted && m_busy ? Error::Success : Error::Cancelled;
+    const bool accepted = !m_stopped && m_mount_wizard->exec() == QDialog::Accepted;
+    return accepted && !m_stopped ? Error::Success : Error::Cancelled;
 }
 
 bool MountManager::isRedButtonPassword(const QString& password)
@@ -164,11 +169,10 @@ bool MountManager::isRedButtonPassword(const QString& password)
 
 ErrorCode MountManager::requestMount(const QString& password)
 {
-    showWaitDialog(waitTitle(), m_object_texts.detail);
-    const ErrorCode result = mountWithKeyContainers(password);
-    if (result == Error::Success)
-        m_timer.start();
-    return result;
+    if (m_stopped)
+        return Error::Cancelled;
+    setWaitText(waitTitle(), m_object_texts.detail);
+    return watch(mountWithKeyContainers(password));
 }
 
 ErrorCode MountManager::mountWithKeyContainers(const QString& password)
@@ -195,7 +199,7 @@ ErrorCode MountManager::unwrapKey(const QString& password, KeyMaterial& key)
         if (result != Error::Success)
             m_error_text = QObject::tr("Open error: certificate not found.");
     } else {
-        result = by_password.decrypt(Password(reinterpret_cast<const wchar_t*>(password.utf16())), key);
+        result = by_password.decrypt(toPassword(password), key);
         if (result != Error::Success)
             m_error_text = QObject::tr("Open error: wrong password.\nCheck CAPS LOCK button state and input language.");
     }
@@ -204,9 +208,16 @@ ErrorCode MountManager::unwrapKey(const QString& password, KeyMaterial& key)
 
 void MountManager::slotStateProcess()
 {
+    followTask();
+    if (m_stopped)
+        m_busy = false;
+}
+
+void MountManager::followTask()
+{
     int state = TaskProgressInfo::NotStarted;
     const ErrorCode result = getOperationState(state, m_error_text);
-    if (!m_busy) // the connection broke, and with it this was stopped
+    if (m_stopped)
         return;
     if (result != Error::Success)
         return finish(Failed);
@@ -228,8 +239,10 @@ void MountManager::askAgain()
     const bool by_certificates = m_operation == OpenByCertificates;
     if (!by_certificates)
         emit signalNotify(Failed, m_letter);
-    const ErrorCode result = m_busy ? openByPassword(by_certificates) : Error::Cancelled;
-    if (m_busy && result != Error::Success)
+    if (m_stopped)
+        return;
+    const ErrorCode result = openByPassword(by_certificates);
+    if (result != Error::Success && !m_stopped)
         finish(result == Error::Cancelled ? Cancelled : Failed);
 }
 
@@ -237,12 +250,13 @@ void MountManager::finish(OperationResult result)
 {
     pause();
     emit signalNotify(result, m_letter);
-    if (!std::exchange(m_busy, false)) // stopped meanwhile
+    if (m_stopped)
         return;
+    m_busy = false;
     emit signalFinish(result, m_letter);
 }
 
-void MountManager::showWaitDialog(const QString& title, const QString& detail)
+void MountManager::setWaitText(const QString& title, const QString& detail)
 {
     if (!m_show_progress)
         return;

@@ -107,12 +107,14 @@ private:
     ErrorCode unwrapKey(const QString& password, KeyMaterial& key);
 
     void slotStateProcess();
+    void followTask();
     void askAgain();
     void finish(OperationResult result);
 
     bool begin(uint32_t id);
     ErrorCode begun(ErrorCode result);
-    void showWaitDialog(const QString& title, const QString& detail);
+    ErrorCode watch(ErrorCode accepted); // the service's task, when it has one
+    void setWaitText(const QString& title, const QString& detail); // and shows the wait dialog
     void pause();
 
     QPointer<AddComponentDialog> m_wait_dialog;
@@ -120,4 +122,5 @@ private:
     QString m_error_text; // of the last failure
     bool m_show_progress = true;
     bool m_busy = false; // from the start of an operation to `signalFinish`
+    bool m_stopped = false; // the operation, which may still have to come back from a request or a dialog
 };

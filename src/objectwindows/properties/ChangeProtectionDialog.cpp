@@ -16,7 +16,7 @@ ChangeProtectionDialog::ChangeProtectionDialog(QWidget* parent)
       m_ok(new QPushButton(QIcon(QStringLiteral(":/images/button_ok.png")), QStringLiteral("OK"))),
       m_cancel(new QPushButton(QIcon(QStringLiteral(":/images/button_cancel.png")), {}))
 {
-    setMinimumWidth(380);
+    setFixedWidth(440); // has room for the longest estimate of how long guessing takes
     m_old_caption->setFixedWidth(150);
     m_old_caption->hide();
     m_old_password->setMaxLength(64);
@@ -27,8 +27,8 @@ ChangeProtectionDialog::ChangeProtectionDialog(QWidget* parent)
 
     auto* old_row = new QHBoxLayout;
     old_row->setContentsMargins(3, 0, 3, 0);
-    old_row->addWidget(m_old_caption, 1);
-    old_row->addWidget(m_old_password, 2);
+    old_row->addWidget(m_old_caption);
+    old_row->addWidget(m_old_password);
     auto* buttons = new QHBoxLayout;
     buttons->addStretch(3);
     buttons->addWidget(m_ok);

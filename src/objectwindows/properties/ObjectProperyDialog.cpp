@@ -71,7 +71,6 @@ ObjectProperyDialog::ObjectProperyDialog(int tabs, QWidget* parent)
     rows->addLayout(buttons);
     connect(m_ok, &QPushButton::clicked, this, &ObjectProperyDialog::slotCheckData);
     connect(m_cancel, &QPushButton::clicked, this, &QDialog::reject);
-    connect(this, &QDialog::rejected, m_protection, &ProtectionTab::wipePasswords);
     retranslateUi();
     clear();
 }
@@ -185,14 +184,14 @@ bool ObjectProperyDialog::isCertProtectionChanged() const
     return m_protection->areCertificatesChanged();
 }
 
-void ObjectProperyDialog::getNewPassword(QString& password)
+void ObjectProperyDialog::getNewPassword(QString& password) const
 {
-    m_protection->takeNewPassword(password);
+    password = m_protection->newPassword();
 }
 
-void ObjectProperyDialog::getOldPassword(QString& password)
+void ObjectProperyDialog::getOldPassword(QString& password) const
 {
-    m_protection->takeOldPassword(password);
+    password = m_protection->oldPassword();
 }
 
 void ObjectProperyDialog::getKeptCertificateIds(std::list<CertID>& ids) const
@@ -225,11 +224,8 @@ bool ObjectProperyDialog::isAutoOpenChecked() const
 void ObjectProperyDialog::slotCheckData()
 {
     const QString missing = m_protection->missing();
-    if (!missing.isEmpty()) {
+    if (missing.isEmpty())
+        accept();
+    else
         showCriticalBox(this, tr("Error"), missing, QMessageBox::Ok);
-        return;
-    }
-    if (!isPasswordProtectionChanged())
-        m_protection->wipePasswords(); // nobody will ask for them
-    accept();
 }

@@ -1,6 +1,7 @@
 // ObjectProperyDialog.h
 // Shows the properties of one object and collects changes to its protection, scripts and automatic opening.
-// It sends nothing: its owner fills it (`clear` first), runs it, reads the changes and carries them out.
+// It sends nothing: its owner fills it, runs it, reads the changes and carries them out. It calls `clear` before
+// and after, for the passwords stay until then.
 #pragma once
 
 #ifndef Q_MOC_RUN // it cannot read them
@@ -29,7 +30,7 @@ public:
 
     explicit ObjectProperyDialog(int tabs, QWidget* parent = nullptr); // `tabs`: a set of Tab
 
-    void clear(); // the passwords too
+    void clear();
     void setObjectInfo(const ObjectFullInfo& info);
     void setProtection(uint16_t protection); // a set of ObjectFullInfo::Protection
     void setCertificateProtectionVisible(bool visible);
@@ -40,10 +41,8 @@ public:
 
     bool isPasswordProtectionChanged() const;
     bool isCertProtectionChanged() const;
-    // Both are handed over, for the caller to wipe: asked again, they are empty. So is the new one when the
-    // object is to have no password any more.
-    void getNewPassword(QString& password);
-    void getOldPassword(QString& password);
+    void getNewPassword(QString& password) const; // the caller wipes both; empty when the object is to have none
+    void getOldPassword(QString& password) const;
     void getKeptCertificateIds(std::list<CertID>& ids) const; // appends
     void getAddedCertificates(CertList& certificates) const;  // both lists stay as they are without certificates
     void getUserScripts(ObjectFullInfo::UserScripts& scripts) const;

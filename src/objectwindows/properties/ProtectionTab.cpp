@@ -17,10 +17,10 @@ QPushButton* button(const char* picture)
     return new QPushButton(QIcon(QLatin1String(picture)), {});
 }
 
-void hand_over(QString& from, QString& to)
+// Texts that share their characters would be wiped together.
+QString own_copy(const QString& password)
 {
-    wipeString(to);
-    to.swap(from);
+    return QString(password.constData(), password.size());
 }
 
 }
@@ -155,16 +155,14 @@ bool ProtectionTab::areCertificatesChanged() const
     return !before || m_existing_certificates.size() != m_initial_certificates || !m_new_certificates.empty();
 }
 
-void ProtectionTab::takeNewPassword(QString& password)
+QString ProtectionTab::newPassword() const
 {
-    if (!m_by_password->isChecked())
-        wipeString(m_new_password);
-    hand_over(m_new_password, password);
+    return m_by_password->isChecked() ? own_copy(m_new_password) : QString();
 }
 
-void ProtectionTab::takeOldPassword(QString& password)
+QString ProtectionTab::oldPassword() const
 {
-    hand_over(m_old_password, password);
+    return own_copy(m_old_password);
 }
 
 void ProtectionTab::getKeptCertificateIds(std::list<CertID>& ids) const

@@ -22,7 +22,6 @@ public:
     ~ProtectionTab() override;
 
     void clear();
-    void wipePasswords();
     void setProtection(uint16_t protection); // a set of ObjectFullInfo::Protection
     void setExistingCertificates(const QList<ObjectCertInfo>& certificates);
     void setPasswordVisible(bool visible);
@@ -32,8 +31,8 @@ public:
     QString missing() const; // what the user still has to choose, in words; empty when all is there
     bool isPasswordChanged() const;
     bool areCertificatesChanged() const;
-    void takeNewPassword(QString& password);
-    void takeOldPassword(QString& password);
+    QString newPassword() const; // the caller wipes both
+    QString oldPassword() const;
     void getKeptCertificateIds(std::list<CertID>& ids) const;
     void getAddedCertificates(CertList& certificates) const;
 
@@ -45,6 +44,8 @@ private slots:
     void slotEditNewCerts();
 
 private:
+    void wipePasswords();
+
     QWidget* m_choices;
     QLabel* m_caption;
     QCheckBox* m_by_password;

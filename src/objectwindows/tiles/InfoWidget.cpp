@@ -144,7 +144,7 @@ void InfoWidget::setObjectInfo(const InfoWidgetData& data)
     m_certificate = data.certificate;
     m_location = data.location;
     showLocation();
-    m_name->setToolTip(data.location.toHtmlEscaped());
+    m_name->setToolTip(Qt::convertFromPlainText(data.location));
     m_icon->setPixmap(data.icon);
     m_description->setPlainText(data.description);
     m_version.value->setText(data.version);

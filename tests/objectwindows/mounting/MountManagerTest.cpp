@@ -289,6 +289,21 @@ TEST_F(MountManagerTest, ALostConnectionStopsItInTheMiddleOfARequest)
     expect(texts({"open 7 at F"}));
 }
 
+// It used to go on with the next request, below a dialog that nobody could close.
+TEST_F(MountManagerTest, ALostConnectionEndsTheSecondTryWithAPassword)
+{
+    manager.protect(password.text());
+    manager.task_states = {Task::Failed};
+    type_password_next();
+    EXPECT_EQ(manager.mountObject(7), Error::Success);
+    manager.when_asked_for_the_red_button = [this] {
+        manager.stop();
+        EXPECT_EQ(manager.mountObject(8), Error::Busy) << "the first has not come back yet";
+    };
+    type_password_next();
+    expect(texts({"open 7 at F", "failed"}));
+}
+
 TEST_F(MountManagerTest, ShowsThatItWorks)
 {
     const auto wait_dialog_is_open = [] {

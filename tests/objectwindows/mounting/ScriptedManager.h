@@ -54,6 +54,7 @@ public:
     ErrorCode request_result = Error::Success;
     std::deque<int> task_states; // when all are told, the service cannot be reached
     std::function<void()> when_unreachable = [] {};
+    std::function<void()> when_asked_for_the_red_button = [] {};
 
 private:
     ErrorCode loadObjectInfo(QString& error) override
@@ -88,6 +89,7 @@ private:
     }
     ErrorCode getRBWrongPassHash(std::vector<uint8_t>& digest) override
     {
+        when_asked_for_the_red_button();
         digest = red_button_digest;
         return digest.empty() ? Error::NotConnected : Error::Success;
     }

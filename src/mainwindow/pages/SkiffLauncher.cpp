@@ -1,7 +1,6 @@
 #include "mainwindow/pages/SkiffLauncher.h"
 
 #include "common/settings/ProductInfo.h"
-#include "objectwindows/tiles/StartPageWidget.h"
 
 #include <QCoreApplication>
 #include <QFileInfo>
@@ -17,7 +16,7 @@ SkiffLauncher::SkiffLauncher(QObject* parent)
     : QObject(parent), m_program(QCoreApplication::applicationDirPath() + QStringLiteral("/skiff.exe"))
 {
     const auto make = [this](Kind& kind, const char* button_icon, const char* action_name, const char* action_icon, const char* keys) {
-        kind.button = std::make_unique<StartPageWidget>(QPixmap(QLatin1String(button_icon)));
+        kind.button = new StartPageWidget(QPixmap(QLatin1String(button_icon)));
         kind.process = new QProcess(this);
         kind.action = new QAction(QIcon(QLatin1String(action_icon)), QString(), this);
         kind.action->setObjectName(QLatin1String(action_name));
@@ -26,28 +25,22 @@ SkiffLauncher::SkiffLauncher(QObject* parent)
     make(m_archive, ":/images/skiff_start_icon.png", "act_create_archive", ":/images/create_archive.png", "Shift+A");
     make(m_sfx_archive, ":/images/skiff_start_icon_sfx.png", "act_create_sfx", ":/images/create_sfx_archive.png",
          "Shift+S");
-    connect(m_archive.button.get(), &StartPageWidget::signalClicked, this, &SkiffLauncher::slotCreateCryptoArch);
+    connect(m_archive.button.data(), &StartPageWidget::signalClicked, this, &SkiffLauncher::slotCreateCryptoArch);
     connect(m_archive.action, &QAction::triggered, this, &SkiffLauncher::slotCreateCryptoArch);
-    connect(m_sfx_archive.button.get(), &StartPageWidget::signalClicked, this, &SkiffLauncher::slotCreateSfxCryptoArch);
+    connect(m_sfx_archive.button.data(), &StartPageWidget::signalClicked, this, &SkiffLauncher::slotCreateSfxCryptoArch);
     connect(m_sfx_archive.action, &QAction::triggered, this, &SkiffLauncher::slotCreateSfxCryptoArch);
     retranslateUi();
 }
 
-SkiffLauncher::~SkiffLauncher() = default;
+SkiffLauncher::~SkiffLauncher()
+{
+    delete m_archive.button;
+    delete m_sfx_archive.button;
+}
 
 bool SkiffLauncher::isAvailable() const
 {
     return QFileInfo(m_program).isExecutable(); // which a missing one is not
-}
-
-QWidget* SkiffLauncher::archiveButton() const
-{
-    return m_archive.button.get();
-}
-
-QWidget* SkiffLauncher::sfxArchiveButton() const
-{
-    return m_sfx_archive.button.get();
 }
 
 void SkiffLauncher::setPermissions(const Permissions& permissions)

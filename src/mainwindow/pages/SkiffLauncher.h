@@ -3,14 +3,13 @@
 // start page, as far as the user's permissions go.
 #pragma once
 
+#include "objectwindows/tiles/StartPageWidget.h"
 #include "protocol/records/Permissions.h"
 
 #include <QAction>
 #include <QObject>
+#include <QPointer>
 #include <QProcess>
-#include <memory>
-
-class StartPageWidget;
 
 class SkiffLauncher final : public QObject {
     Q_OBJECT
@@ -22,8 +21,8 @@ public:
     bool isAvailable() const; // the program is installed
 
     // All four stay the launcher's.
-    QWidget* archiveButton() const;
-    QWidget* sfxArchiveButton() const;
+    QWidget* archiveButton() const { return m_archive.button; }
+    QWidget* sfxArchiveButton() const { return m_sfx_archive.button; }
     QAction* archiveAction() const { return m_archive.action; }
     QAction* sfxArchiveAction() const { return m_sfx_archive.action; }
 
@@ -36,7 +35,7 @@ public slots:
 
 private:
     struct Kind {
-        std::unique_ptr<StartPageWidget> button; // shown by the start page, which it outlives
+        QPointer<StartPageWidget> button; // stands on the start page, which may go first
         QAction* action;
         QProcess* process;
         bool allowed = true;

@@ -7,9 +7,7 @@
 #include <QKeyEvent>
 #include <QLabel>
 #include <QListWidget>
-#include <QMenu>
 #include <QPainter>
-#include <QPointer>
 #include <QProcess>
 #include <QScopedValueRollback>
 #include <QTimer>
@@ -26,6 +24,8 @@ bool handles_key = false;
 // Ends in dots where it is too long. The tool tip has the whole text.
 class ElidedLabel final : public QLabel {
 public:
+    ElidedLabel() { setTextFormat(Qt::PlainText); }
+
     QSize minimumSizeHint() const override { return {0, QLabel::minimumSizeHint().height()}; }
 
 private:

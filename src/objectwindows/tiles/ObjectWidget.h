@@ -6,11 +6,12 @@
 #include "client/objects/ObjectFullInfo.h"
 
 #include <QFrame>
+#include <QMenu>
 #include <QPixmap>
+#include <QPointer>
 
 class QLabel;
 class QListWidgetItem;
-class QMenu;
 class QTimer;
 
 class ObjectWidget final : public QFrame {
@@ -72,7 +73,7 @@ private:
     QLabel* m_progress;
     QLabel* m_state_icon;
     QTimer* m_explorer_timer;
-    QMenu* m_context_menu = nullptr;
+    QPointer<QMenu> m_context_menu; // its owner may go first
     QString m_type_name;
     QPixmap m_type_icon;
     ObjectFullInfo m_info;

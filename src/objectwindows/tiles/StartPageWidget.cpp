@@ -7,7 +7,8 @@
 namespace {
 
 const QString plain_ground = QStringLiteral("StartPageWidget { background-color: transparent; text-align: left; }");
-const QString plain_text = QStringLiteral("QLabel { color: white; font-weight: bold; text-align: left; }");
+const QString plain_text = QStringLiteral("QLabel { color: white; font-weight: bold; text-align: left; }"
+                                          "QLabel:disabled { color: #c98b83; }");
 const QString lit_ground =
     QStringLiteral("StartPageWidget { background-color: white; background-image: url(':/images/bgr_toolbutton_hover.png');"
                    " background-repeat: repeat-x; background-position: left bottom; text-align: left; }");
@@ -45,9 +46,11 @@ void StartPageWidget::mousePressEvent(QMouseEvent* event)
 
 void StartPageWidget::enterEvent(QEvent* event)
 {
+    event->accept();
+    if (!isEnabled())
+        return;
     setStyleSheet(lit_ground);
     m_text->setStyleSheet(lit_text);
-    event->accept();
 }
 
 void StartPageWidget::leaveEvent(QEvent* event)

@@ -103,6 +103,7 @@ TEST_F(Pictures, StartPage)
             button->setText(QStringLiteral("Cryptodisks"));
             page->addFunctionWidget(button);
         }
+        launcher->setPermissions(Permissions(Permissions::CreateArchives));
         QEvent enter(QEvent::Enter);
         QApplication::sendEvent(launcher->archiveButton(), &enter);
         page->resize(700, 560);

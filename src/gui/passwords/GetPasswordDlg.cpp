@@ -4,6 +4,7 @@
 #include "gui/passwords/WipeString.h"
 #include "gui/text/Help.h"
 #include "gui/windows/Placement.h"
+#include "gui/windows/SharpScreens.h"
 
 #include <QHBoxLayout>
 #include <QIcon>
@@ -18,7 +19,7 @@ GetPasswordDlg::GetPasswordDlg(QWidget* parent)
 {
     setWindowTitle(tr("Enter password"));
     auto* picture = new QLabel;
-    picture->setPixmap(QPixmap(QStringLiteral(":/images/password.png")));
+    picture->setPixmap(sharpPicture(QStringLiteral(":/images/password.png")));
     setHelp(*m_ok, tr("Enter password"));
     m_ok->setEnabled(false);
     setHelp(*m_cancel, tr("Close password dialog"));

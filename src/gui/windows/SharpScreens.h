@@ -4,10 +4,18 @@
 #pragma once
 
 #include <QApplication>
+#include <QIcon>
+#include <QImageReader>
 
 inline void prepareForSharpScreens()
 {
     QApplication::setAttribute(Qt::AA_EnableHighDpiScaling);
     QApplication::setAttribute(Qt::AA_UseHighDpiPixmaps);
     QApplication::setHighDpiScaleFactorRoundingPolicy(Qt::HighDpiScaleFactorRoundingPolicy::PassThrough);
+}
+
+// A picture of the program as the screen has room for it: QPixmap alone takes the coarse one and enlarges it.
+inline QPixmap sharpPicture(const QString& name)
+{
+    return QIcon(name).pixmap(QImageReader(name).size());
 }

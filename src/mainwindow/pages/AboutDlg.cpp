@@ -1,6 +1,7 @@
 #include "mainwindow/pages/AboutDlg.h"
 
 #include "common/settings/ProductInfo.h"
+#include "gui/windows/SharpScreens.h"
 #include "mainwindow/pages/LicDlg.h"
 #include "mainwindow/pages/ProductLinks.h"
 
@@ -21,7 +22,7 @@ AboutDlg::AboutDlg(int language, QWidget* parent)
     setModal(true);
     setFixedSize(460, 530);
     auto* logo = new QLabel;
-    logo->setPixmap(QPixmap(QStringLiteral(":/images/about_logo.png")));
+    logo->setPixmap(sharpPicture(QStringLiteral(":/images/about_logo.png")));
     const ProductInfo& product = get_product_info();
     auto* heading = new QLabel(QStringLiteral("<h2>%1 %2 %3</h2>")
                                    .arg(inHtml(product.maker_name), inHtml(product.product_name), inHtml(product.version)));

@@ -1,6 +1,7 @@
 #include "mainwindow/pages/SkiffLauncher.h"
 
 #include "common/settings/ProductInfo.h"
+#include "gui/windows/SharpScreens.h"
 
 #include <QCoreApplication>
 #include <QFileInfo>
@@ -16,7 +17,7 @@ SkiffLauncher::SkiffLauncher(QObject* parent)
     : QObject(parent), m_program(QCoreApplication::applicationDirPath() + QStringLiteral("/skiff.exe"))
 {
     const auto make = [this](Kind& kind, const char* button_icon, const char* action_name, const char* action_icon, const char* keys) {
-        kind.button = new StartPageWidget(QPixmap(QLatin1String(button_icon)));
+        kind.button = new StartPageWidget(sharpPicture(QLatin1String(button_icon)));
         kind.process = new QProcess(this);
         kind.action = new QAction(QIcon(QLatin1String(action_icon)), QString(), this);
         kind.action->setObjectName(QLatin1String(action_name));

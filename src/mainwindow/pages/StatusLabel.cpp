@@ -1,5 +1,7 @@
 #include "mainwindow/pages/StatusLabel.h"
 
+#include "gui/windows/SharpScreens.h"
+
 #include <QHBoxLayout>
 #include <QLabel>
 #include <iterator>
@@ -55,5 +57,5 @@ void StatusLabel::retranslateUi()
     m_text->setText(tr("<p>%1: <b>%2</b></p>").arg(kind, name.toHtmlEscaped()));
     const StateView& view = views[m_state];
     m_text->setToolTip(tr(view.tool_tip).arg(m_server_name.toHtmlEscaped()));
-    m_icon->setPixmap(QPixmap(QLatin1String(view.picture)));
+    m_icon->setPixmap(sharpPicture(QLatin1String(view.picture)));
 }

@@ -1,6 +1,7 @@
 #include "objectwindows/tiles/InfoWidget.h"
 
 #include "gui/text/PathText.h"
+#include "gui/windows/SharpScreens.h"
 
 #include <QApplication>
 #include <QGroupBox>
@@ -62,7 +63,7 @@ InfoWidget::InfoWidget(QWidget* parent)
     const auto add_row = [&](const QString& picture) {
         const int row = information->rowCount() - (information->count() == 0);
         QLabel* icon = make_icon(24);
-        icon->setPixmap(QPixmap(picture));
+        icon->setPixmap(sharpPicture(picture));
         const Row made{new QLabel, new QLabel};
         made.caption->setMinimumWidth(134);
         information->addWidget(icon, row, 0, to_the_left);

@@ -1,6 +1,7 @@
 #include "objectwindows/tiles/ObjectStateTable.h"
 
 #include "client/objects/ObjectFullInfo.h"
+#include "gui/windows/SharpScreens.h"
 
 #include <QCoreApplication>
 #include <algorithm>
@@ -40,5 +41,5 @@ QString ObjectStateTable::getText(int state)
 QPixmap ObjectStateTable::getIcon(int state)
 {
     const Entry* entry = find(state);
-    return entry ? QPixmap(QLatin1String(entry->icon)) : QPixmap();
+    return entry ? sharpPicture(QLatin1String(entry->icon)) : QPixmap();
 }

@@ -1,4 +1,5 @@
 #include "common/settings/ProductInfo.h"
+#include "gui/windows/SharpScreens.h"
 #include "mainwindow/pages/AboutDlg.h"
 #include "mainwindow/pages/LicDlg.h"
 #include "mainwindow/pages/ObjectView.h"
@@ -32,7 +33,7 @@ struct Pictures : testing::Test {
 class ObjectPage final : public QWidget {
 public:
     ObjectPage()
-        : m_list(nullptr, QPixmap(QStringLiteral(":/cont_plugin/container.png"))), m_view(new ObjectView), m_panel(new InfoWidget)
+        : m_list(nullptr, sharpPicture(QStringLiteral(":/cont_plugin/container.png"))), m_view(new ObjectView), m_panel(new InfoWidget)
     {
         auto* rows = new QVBoxLayout(this);
         rows->addWidget(m_view);
@@ -76,7 +77,7 @@ TEST_F(Pictures, Objects)
         page->add(ObjectFullInfo::Closed, 3ull << 30, 0, QStringLiteral("Accounts"));
         InfoWidgetData data;
         data.location = QStringLiteral("C:/Users/Somebody/Documents/A folder with a long name/Another one/Accounts.ovk");
-        data.icon = QPixmap(QStringLiteral(":/cont_plugin/container.png"));
+        data.icon = sharpPicture(QStringLiteral(":/cont_plugin/container.png"));
         data.version = QStringLiteral("0.4");
         data.algorithm = QStringLiteral("GOST 28147-89");
         data.password = data.certificate = true;
@@ -99,7 +100,7 @@ TEST_F(Pictures, StartPage)
         page->addFunctionWidget(launcher->archiveButton());
         page->addFunctionWidget(launcher->sfxArchiveButton());
         for (const char* kind : {"disk", "cont"}) {
-            auto* button = new StartPageWidget(QPixmap(QStringLiteral(":/%1_plugin/start_icon.png").arg(QLatin1String(kind))));
+            auto* button = new StartPageWidget(sharpPicture(QStringLiteral(":/%1_plugin/start_icon.png").arg(QLatin1String(kind))));
             button->setText(QStringLiteral("Cryptodisks"));
             page->addFunctionWidget(button);
         }

@@ -83,7 +83,7 @@ template <class Requests = ContainerRequests> void close(ServiceClient& service,
     require(!std::filesystem::exists(Secret), "the drive is still there");
 }
 
-uint32_t create(ServiceClient& service, const std::wstring& path, const Cert& certificate)
+uint32_t create(ServiceClient& service, const std::wstring& path, const CertList& certificates, const wchar_t* label = L"DIARY")
 {
     CPMContainerCreateReq request;
     request.path = path;
@@ -91,9 +91,9 @@ uint32_t create(ServiceClient& service, const std::wstring& path, const Cert& ce
     request.algorithm_id = Cipher;
     request.data_size = Size;
     request.letter = Letter;
-    request.volume_label = L"DIARY";
+    request.volume_label = label;
     request.password = Password;
-    request.certificates = {certificate};
+    request.certificates = certificates;
     const uint32_t id = service.ask<CPMContainerIdReply>(request).object_id;
     service.wait_for_task();
     return id;
@@ -135,7 +135,7 @@ void run_container(ServiceClient& service, const std::wstring& folder)
     computer.add(certificate);
 
     step("creating an encrypted container with a password and a certificate");
-    uint32_t id = create(service, path, certificate);
+    uint32_t id = create(service, path, {certificate});
     show_list(service);
 
     step("opening it with the password: it appears as drive V:");
@@ -216,11 +216,20 @@ void run_disk(ServiceClient& service, const std::wstring& folder)
     step("its key is destroyed: nobody reads the drive any more");
 }
 
+void leave_containers(ServiceClient& service, const std::wstring& folder)
+{
+    const uint32_t contracts = create(service, folder + L"\\Contracts.ovk", {}, L"CONTRACTS");
+    create(service, folder + L"\\Photos.ovk", {}, L"PHOTOS");
+    require(open_with_password(service, contracts, Password) == Error::Success, "the password does not open it");
+    std::printf("  two containers stay, one of them open; their password is: %ls\n", Password.c_str());
+}
+
 void run(const std::wstring& folder)
 {
     ServiceClient service;
     run_container(service, folder);
     run_disk(service, folder);
+    leave_containers(service, folder);
     step("what the service has logged, the newest first:");
     show_log(service);
 }

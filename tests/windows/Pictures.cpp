@@ -11,6 +11,7 @@
 #include <QDir>
 #include <QLabel>
 #include <QTest>
+#include <QToolButton>
 #include <QTranslator>
 #include <gtest/gtest.h>
 
@@ -42,6 +43,8 @@ QString text_of(const QWidget& widget)
 {
     if (const auto* label = qobject_cast<const QLabel*>(&widget))
         return label->text();
+    if (const auto* tool = qobject_cast<const QToolButton*>(&widget); tool && tool->toolButtonStyle() == Qt::ToolButtonIconOnly)
+        return {};
     if (const auto* button = qobject_cast<const QAbstractButton*>(&widget))
         return button->text();
     return {};

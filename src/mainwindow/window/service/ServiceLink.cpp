@@ -20,6 +20,11 @@ ServiceLink::ServiceLink(QWidget& window) : QObject(&window), m_window(window), 
     connect(&m_retry, &QTimer::timeout, this, &ServiceLink::tryAgain);
 }
 
+ServiceLink::~ServiceLink()
+{
+    disconnectForGood();
+}
+
 ErrorCode ServiceLink::connectToService()
 {
     m_connection.disconnect(this);
@@ -97,7 +102,9 @@ void ServiceLink::waitForLastExchange()
 
 void ServiceLink::closeOtherWindows()
 {
-    for (const QPointer<QWidget> window : QApplication::topLevelWidgets())
+    const auto windows = QApplication::topLevelWidgets();
+    // One that closes may delete others.
+    for (const QPointer<QWidget>& window : std::vector<QPointer<QWidget>>(windows.begin(), windows.end()))
         if (window && window != &m_window && !window->isHidden())
             window->close();
     m_window.raise();

@@ -13,6 +13,7 @@ class ServiceLink final : public QObject {
 
 public:
     explicit ServiceLink(QWidget& window); // the parent of the messages
+    ~ServiceLink() override;
 
     CPQtConnectionPipe& connection() { return m_connection; }
 

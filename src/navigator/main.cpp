@@ -1,0 +1,13 @@
+#include "gui/windows/SharpScreens.h"
+#include "mainwindow/window/start/NavigatorProgram.h"
+
+int main(int argument_count, char** arguments)
+{
+    prepareForSharpScreens();
+    // Closing to the tray must not keep Windows from logging off.
+    QGuiApplication::setFallbackSessionManagementEnabled(false);
+    QApplication application(argument_count, arguments);
+    application.setProperty("ApplicationSpec", 0); // for the plug-ins
+    application.setQuitOnLastWindowClosed(false);  // the main window ends the program, messages before it do not
+    return runNavigator(application);
+}

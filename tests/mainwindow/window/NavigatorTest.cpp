@@ -1,0 +1,209 @@
+#include "mainwindow/pages/ObjectView.h"
+#include "mainwindow/pages/StartPageNav.h"
+#include "mainwindow/pages/StatusLabel.h"
+#include "mainwindow/settings/SettingsDialog.h"
+#include "mainwindow/window/tray/TrayIcon.h"
+#include "tests/mainwindow/window/RunningWindow.h"
+#include "tests/windows/WindowUser.h"
+
+#include <QAction>
+#include <QFile>
+#include <QLabel>
+#include <QMenuBar>
+#include <QStatusBar>
+#include <QTest>
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr int patience = 20000; // milliseconds
+
+class MainWindow : public testing::Test {
+protected:
+    void start(bool in_tray = false)
+    {
+        QFile::remove(running.settings.file().fileName()); // as at the very first start
+        EXPECT_EQ(window.connectToService(), Error::Success);
+        window.slotStart(in_tray);
+    }
+
+    template <class Widget> Widget& part() { return *window.findChild<Widget*>(); }
+
+    QAction& command(const char* text)
+    {
+        for (QAction* action : window.findChildren<QAction*>())
+            if (action->text() == QLatin1String(text))
+                return *action;
+        throw std::runtime_error(std::string("no command ") + text);
+    }
+
+    bool comes_true(const std::function<bool()>& condition) { return QTest::qWaitFor(condition, patience); }
+
+    std::unique_ptr<WindowService> service = std::make_unique<WindowService>();
+    RunningWindow running;
+    Navigator& window = running.window;
+    WindowUser user;
+};
+
+}
+
+TEST_F(MainWindow, ShowsTheObjectsThatTheServiceReports)
+{
+    start();
+    EXPECT_TRUE(window.isVisible());
+    EXPECT_TRUE(part<StartPageNav>().isVisible()) << "nothing to show yet";
+    EXPECT_TRUE(running.calls().contains(QStringLiteral("may:15")));
+    EXPECT_FALSE(command("&Actions").isVisible());
+
+    RunningWindow::plugin().setProperty("objects", QVariantList{1, 2});
+    ASSERT_TRUE(comes_true([&] { return part<ObjectView>().count() == 2; }));
+    EXPECT_FALSE(part<StartPageNav>().isVisible());
+    EXPECT_TRUE(command("&Actions").isVisible() && command("&Actions").isEnabled());
+    EXPECT_TRUE(comes_true([&] {
+        const auto labels = window.findChildren<QLabel*>();
+        return std::any_of(labels.begin(), labels.end(), [](const QLabel* label) {
+            return label->isVisible() && label->text() == QStringLiteral("About the selected container");
+        });
+    }));
+
+    RunningWindow::plugin().setProperty("objects", QVariantList());
+    ASSERT_TRUE(comes_true([&] { return part<ObjectView>().count() == 0; }));
+    EXPECT_FALSE(command("&Actions").isEnabled());
+}
+
+TEST_F(MainWindow, OutlivesTheServiceAndFindsItAgain)
+{
+    start();
+    for (int round = 0; round < 3; ++round) {
+        SCOPED_TRACE(round);
+        command("Parameters...").trigger();
+        ASSERT_TRUE(part<SettingsDialog>().isVisible());
+        running.plugin().setProperty("calls", {});
+        user.answer("Ok");
+        service.reset();
+        ASSERT_TRUE(comes_true([&] { return window.statusBar()->currentMessage() == QStringLiteral("Disconnect from service"); }));
+        EXPECT_EQ(user.last_message(), QStringLiteral("Disconnect from service.\nNavigator will be attempt connect to service now."));
+        EXPECT_FALSE(part<SettingsDialog>().isVisible());
+        EXPECT_EQ(running.calls().mid(running.calls().indexOf(QStringLiteral("off"))),
+                  QStringList({QStringLiteral("off"), QStringLiteral("may:0")}));
+        QTest::qWait(1500); // an attempt in vain
+        EXPECT_NE(QApplication::overrideCursor(), nullptr);
+
+        service = std::make_unique<WindowService>();
+        ASSERT_TRUE(comes_true([&] { return running.calls().contains(QStringLiteral("update")); }));
+        EXPECT_EQ(window.statusBar()->currentMessage(), QStringLiteral("Ready"));
+        EXPECT_TRUE(running.calls().contains(QStringLiteral("on")) && running.calls().contains(QStringLiteral("may:15")));
+        EXPECT_EQ(QApplication::overrideCursor(), nullptr);
+    }
+}
+
+TEST_F(MainWindow, MayStartBeforeTheService)
+{
+    service.reset();
+    EXPECT_EQ(window.connectToService(), Error::Failure);
+    user.answer("Ok");
+    window.slotStart(false);
+    service = std::make_unique<WindowService>();
+    ASSERT_TRUE(comes_true([&] { return running.calls().contains(QStringLiteral("update")); }));
+    EXPECT_EQ(window.statusBar()->currentMessage(), QStringLiteral("Ready"));
+}
+
+TEST_F(MainWindow, HangsUpOnAServiceThatDoesNotWantIt)
+{
+    const struct {
+        ServiceAnswers service;
+        ErrorCode result;
+        const char* message;
+    } cases[] = {
+        {{.greeting = Error::UnsupportedVersion},
+         Error::UnsupportedVersion,
+         "TOVEX service does not support this version of Navigator.\nContact your system administrator."},
+        {{.greeting = Error::AccessDenied}, Error::AccessDenied, nullptr},
+        {{.hangs_up = true}, Error::Failure, nullptr},
+        {{.update_mode = Error::InvalidArgument},
+         Error::InvalidArgument,
+         "Error to install the update mode of data objects.\nError code: 2."},
+    };
+    for (const auto& [answers, result, message] : cases) {
+        SCOPED_TRACE(result);
+        service.reset();
+        service = std::make_unique<WindowService>(answers);
+        RunningWindow other; // one that has said nothing yet
+        if (message)
+            user.answer("Ok");
+        EXPECT_EQ(other.window.connectToService(), result);
+        // The service needs a moment to see that the line is free again. The reason is not told again.
+        EXPECT_TRUE(comes_true([&] { return other.window.connectToService() == result; }));
+        if (message) {
+            EXPECT_EQ(user.last_message(), QLatin1String(message));
+        }
+    }
+}
+
+TEST_F(MainWindow, ComplainsOnceWhenEveryQuestionOfARefreshFails)
+{
+    service.reset();
+    service = std::make_unique<WindowService>(ServiceAnswers{.questions = Error::Failure});
+    int messages = 0;
+    user.next_window([&](QWidget& box) {
+        ++messages;
+        QTest::qWait(4500); // two more refreshes are due
+        WindowUser::click(box, "Ok");
+    });
+    start();
+    EXPECT_EQ(messages, 1);
+    EXPECT_TRUE(running.calls().contains(QStringLiteral("may:0")));
+}
+
+TEST_F(MainWindow, TellsTheStateOfTheCentralManagement)
+{
+    ServiceAnswers answers;
+    answers.control_mode.control_mode = 1;
+    answers.control_mode.management_state = 2;
+    answers.control_mode.management_address = "control.example";
+    service.reset();
+    service = std::make_unique<WindowService>(answers);
+    start();
+    EXPECT_TRUE(part<StatusLabel>().isVisible());
+}
+
+TEST_F(MainWindow, LivesInTheTray)
+{
+    start();
+    auto& tray = part<TrayIcon>();
+    command("Minimize to tray").trigger();
+    ASSERT_TRUE(tray.isVisible());
+
+    window.close();
+    EXPECT_FALSE(window.isVisible());
+    EXPECT_NO_THROW(command("&Restore").trigger());
+    EXPECT_TRUE(window.isVisible());
+
+    window.showMinimized();
+    EXPECT_TRUE(comes_true([&] { return !window.isVisible(); }));
+    emit tray.activated(QSystemTrayIcon::Trigger);
+    EXPECT_TRUE(window.isVisible() && !window.isMinimized());
+
+    command("Parameters...").trigger();
+    window.close();
+    EXPECT_TRUE(window.isVisible()) << "another window is open";
+}
+
+TEST_F(MainWindow, StartsHiddenWhenWindowsStartsIt)
+{
+    start(true);
+    EXPECT_FALSE(window.isVisible());
+}
+
+TEST_F(MainWindow, ChangesItsLanguageWhileItRuns)
+{
+    start();
+    EXPECT_EQ(window.windowTitle(), QStringLiteral("Morvelin Veltrona Pro - Navigator"));
+    RunningWindow::useLanguage(Russian);
+    emit part<SettingsDialog>().signalChangeSettings();
+    EXPECT_EQ(window.windowTitle(), QStringLiteral("Morvelin Veltrona Pro - Навигатор"));
+    EXPECT_EQ(qApp->property("Lang"), Russian);
+    RunningWindow::useLanguage(English);
+    emit part<SettingsDialog>().signalChangeSettings();
+    EXPECT_EQ(qApp->property("Lang"), English);
+}

@@ -128,6 +128,18 @@ TEST_F(LogWindow, KeepsThePageWhenTheServiceCannotAnswer)
     EXPECT_EQ(page.text(), QString());
 }
 
+TEST_F(LogWindow, AsksOnceAndStaysQuietWhenItIsClosedOverALostConnection)
+{
+    open();
+    log.refusal = Error::InputOutput;
+    log.meanwhile = [&] { // events are handled then, and the main window closes all others
+        click("To next page");
+        dialog.close();
+    };
+    click("To next page");
+    EXPECT_EQ(log.requests, 2);
+}
+
 TEST_F(LogWindow, AsksTheServiceForWhatTheFilterSays)
 {
     open();

@@ -7,11 +7,13 @@
 #include "protocol/requests/ConnectionInterface.h"
 
 #include <algorithm>
+#include <functional>
 
 class MadeLog final : public ConnectionInterface {
 public:
     uint64_t total = 100;
     ErrorCode refusal = Error::Success; // the answer to every request, unless Success
+    std::function<void()> meanwhile = [] {}; // what happens while the service is asked
     CPMGetDBLogsReq last_request;
     int requests = 0;
 
@@ -29,6 +31,7 @@ public:
     {
         ++requests;
         last_request = dynamic_cast<const CPMGetDBLogsReq&>(request);
+        meanwhile();
         if (refusal != Error::Success)
             return Error::ErrorReply;
         auto& page = dynamic_cast<CPMGetDBLogsReply&>(reply);

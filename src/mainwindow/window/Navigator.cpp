@@ -189,7 +189,7 @@ void Navigator::slotStart(bool in_tray)
     const bool first_run = !m_settings.exists();
     showStartPage();
     if (!in_tray)
-        show();
+        m_tray->showWindow();
     if (!m_service->connection().isConnected())
         return m_service->slotDisconnected();
     showConnectionStatus();
@@ -301,7 +301,7 @@ void Navigator::slotActivateRedButton()
 
 void Navigator::slotRedButtonKey()
 {
-    if (m_tray->isVisible())
+    if (m_tray->isVisible() || isMinimized()) // the question would stay minimized with it
         m_tray->showWindow();
     else
         activateWindow();

@@ -1,3 +1,4 @@
+#include "mainwindow/commands/RedButtonKey.h"
 #include "mainwindow/pages/ObjectView.h"
 #include "mainwindow/pages/StartPageNav.h"
 #include "mainwindow/pages/StatusLabel.h"
@@ -173,6 +174,7 @@ TEST_F(MainWindow, LivesInTheTray)
     auto& tray = part<TrayIcon>();
     command("Minimize to tray").trigger();
     ASSERT_TRUE(tray.isVisible());
+    EXPECT_NO_THROW(command("&Minimize"));
 
     window.close();
     EXPECT_FALSE(window.isVisible());
@@ -187,6 +189,16 @@ TEST_F(MainWindow, LivesInTheTray)
     command("Parameters...").trigger();
     window.close();
     EXPECT_TRUE(window.isVisible()) << "another window is open";
+}
+
+TEST_F(MainWindow, AsksAboutTheRedButtonWhereOneSeesIt)
+{
+    start();
+    window.showMinimized();
+    user.answer("No");
+    emit part<RedButtonKey>().pressed();
+    EXPECT_EQ(user.last_message(), QStringLiteral("Activate red button?"));
+    EXPECT_FALSE(window.isMinimized());
 }
 
 TEST_F(MainWindow, StartsHiddenWhenWindowsStartsIt)

@@ -1,14 +1,12 @@
 #include "mainwindow/settings/SettingsDialog.h"
 
+#include "gui/plugins/PluginFiles.h"
 #include "gui/plugins/SettingsPluginInterface.h"
 #include "mainwindow/settings/LanguagePage.h"
 #include "mainwindow/settings/SettingsListWidget.h"
 
-#include <QCoreApplication>
-#include <QDir>
 #include <QGridLayout>
 #include <QKeyEvent>
-#include <QPluginLoader>
 #include <QPushButton>
 
 namespace {
@@ -116,10 +114,8 @@ void SettingsDialog::initPages()
 
 void SettingsDialog::loadPlugins()
 {
-    const QDir folder(QCoreApplication::applicationDirPath() + QStringLiteral("/plugins"));
-    for (const QFileInfo& file : folder.entryInfoList(QDir::Files, QDir::Name | QDir::IgnoreCase)) {
-        QPluginLoader loader(file.absoluteFilePath());
-        auto* page = qobject_cast<SettingsPluginInterface*>(loader.instance());
+    for (QObject* plugin : loadPluginFiles()) {
+        auto* page = qobject_cast<SettingsPluginInterface*>(plugin);
         if (!page || page->init(m_connection, this) != 0)
             continue;
         m_plugins.append(page);

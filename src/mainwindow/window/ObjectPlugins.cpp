@@ -1,18 +1,16 @@
 #include "mainwindow/window/ObjectPlugins.h"
 
+#include "gui/plugins/PluginFiles.h"
 #include "gui/plugins/VSKPluginInterface.h"
 
 #include <QCoreApplication>
-#include <QDir>
-#include <QPluginLoader>
 #include <QProgressDialog>
 
 QList<VSKPluginInterface*> loadObjectPlugins(QObject* main_window, int language, ConnectionInterface* connection)
 {
     QList<VSKPluginInterface*> plugins;
-    const QDir folder(QCoreApplication::applicationDirPath() + QStringLiteral("/plugins"));
-    for (const QFileInfo& file : folder.entryInfoList(QDir::Files)) {
-        auto* plugin = qobject_cast<VSKPluginInterface*>(QPluginLoader(file.absoluteFilePath()).instance());
+    for (QObject* object : loadPluginFiles()) {
+        auto* plugin = qobject_cast<VSKPluginInterface*>(object);
         if (!plugin)
             continue;
         plugin->init(main_window, language, connection);

@@ -4,6 +4,7 @@
 #include "gui/messages/MessageBox.h"
 #include "gui/progress/ProgressPage.h"
 #include "gui/windows/Placement.h"
+#include "gui/windows/SharpScreens.h"
 #include "protocol/messages/SessionMessages.h"
 
 #include <QAbstractButton>
@@ -38,7 +39,7 @@ RemoveObjectWizard::RemoveObjectWizard(ObjectManager& manager, const QString& he
     setModal(true);
     setWizardStyle(ModernStyle);
     setFixedWidth(570);
-    setPixmap(LogoPixmap, QPixmap(QStringLiteral(":/images/logo.png")));
+    setPixmap(LogoPixmap, sharpPicture(QStringLiteral(":/images/logo.png")));
     setOptions(HaveHelpButton | HaveCustomButton1 | NoBackButtonOnLastPage);
     setButtonLayout({HelpButton, Stretch, RemoveButton, FinishButton, CancelButton});
     for (const auto& [button, text, picture] : buttons)

@@ -3,6 +3,7 @@
 #include "client/objects/ObjectFullInfo.h"
 #include "gui/text/Help.h"
 #include "gui/windows/Placement.h"
+#include "gui/windows/SharpScreens.h"
 
 #include <QHeaderView>
 #include <QLabel>
@@ -117,8 +118,8 @@ void CertsProtectDialog::addCert(const ObjectCertInfo& info)
 
     auto* access = new QLabel;
     access->setAlignment(Qt::AlignCenter);
-    access->setPixmap(QPixmap(info.access ? QStringLiteral(":/images/cert_access.png")
-                                          : QStringLiteral(":/images/cert_no_access.png")));
+    access->setPixmap(sharpPicture(info.access ? QStringLiteral(":/images/cert_access.png")
+                                               : QStringLiteral(":/images/cert_no_access.png")));
     m_table->setIndexWidget(shown_index(0, Access), access);
     auto* buttons = new CellButtons(actions, m_actions);
     connect(buttons, &CellButtons::SignalActionButton, this,

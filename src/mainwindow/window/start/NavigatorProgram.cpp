@@ -1,5 +1,6 @@
 #include "mainwindow/window/start/NavigatorProgram.h"
 
+#include "gui/windows/SharpScreens.h"
 #include "mainwindow/pages/StyleSheet.h"
 #include "mainwindow/window/Navigator.h"
 #include "mainwindow/window/settings/InterfaceLanguage.h"
@@ -44,7 +45,7 @@ int runNavigator(QApplication& application)
         return 0;
 
     application.setStyleSheet(navigatorStyleSheet());
-    QSplashScreen splash(QPixmap(QStringLiteral(":/images/splash.png")));
+    QSplashScreen splash(sharpPicture(QStringLiteral(":/images/splash.png")));
     Navigator window(language, settings, splash);
     if (!in_tray)
         splash.show();

@@ -2,6 +2,7 @@
 
 #include "gui/system/ApplicationProperties.h"
 #include "gui/text/PathText.h"
+#include "gui/windows/SharpScreens.h"
 #include "objectwindows/tiles/ObjectWidget.h"
 #include "objectwindows/tiles/StartPageWidget.h"
 #include "plugins/container/plugin/ContainerMounting.h"
@@ -36,7 +37,7 @@ void ContPlugin::init(QObject* main_window, int language, ConnectionInterface* c
     m_tiles = new ContainerTiles(this, window);
     m_mounting = new ContainerMounting(*m_tiles, this);
     m_properties = new ContainerProperties(*m_tiles, this);
-    m_start_button = new StartPageWidget(QPixmap(QStringLiteral(":/cont_plugin/start_icon.png")), this);
+    m_start_button = new StartPageWidget(sharpPicture(QStringLiteral(":/cont_plugin/start_icon.png")), this);
     m_cont_wizard = new ContWizard(extension, window);
     m_add_cont_wizard = new AddContainerWizard(extension, window);
     connectActions();

@@ -1,6 +1,7 @@
 #include "plugins/container/plugin/ContainerTiles.h"
 
 #include "gui/system/ApplicationProperties.h"
+#include "gui/windows/SharpScreens.h"
 #include "objectwindows/tiles/InfoWidget.h"
 #include "objectwindows/tiles/ObjectWidget.h"
 #include "plugins/container/plugin/ErrorBoxes.h"
@@ -11,7 +12,7 @@
 
 ContainerTiles::ContainerTiles(QWidget* plugin, QWidget* main_window)
     : QObject(plugin), m_main_window(main_window), m_actions(plugin),
-      m_list(m_actions.menu, QPixmap(QStringLiteral(":/cont_plugin/container.png"))), m_panel(new InfoWidget(plugin))
+      m_list(m_actions.menu, sharpPicture(QStringLiteral(":/cont_plugin/container.png"))), m_panel(new InfoWidget(plugin))
 {
     connect(&m_list, &ObjectList::signalObjectAdded, this, &ContainerTiles::signalAddItem);
     connect(&m_list, &ObjectList::signalObjectRemoved, this, &ContainerTiles::onObjectRemoved);
@@ -75,7 +76,7 @@ void ContainerTiles::showPanel(const ObjectFullInfo& info)
     InfoWidgetData data;
     data.id = info.id;
     data.location = info.location;
-    data.icon = QPixmap(QStringLiteral(":/cont_plugin/container.png"));
+    data.icon = sharpPicture(QStringLiteral(":/cont_plugin/container.png"));
     data.version = info.version;
     data.algorithm = info.algorithm;
     data.password = info.protection & ObjectFullInfo::ByPassword;

@@ -2,6 +2,7 @@
 
 #include "client/service/ServiceRequests.h"
 #include "gui/system/ApplicationProperties.h"
+#include "gui/windows/SharpScreens.h"
 #include "objectwindows/mounting/MountWizard.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 
@@ -69,7 +70,7 @@ bool MountCsContainerManager::prepareMountWizard(bool with_password, QString& er
     const QString prompt = with_password ? tr("Enter password and choose disk`s letter to open cryptocontainer.")
                                          : tr("Choose disk`s letter to open cryptocontainer.");
     m_mount_wizard->prepare(title, prompt, tr("Path:"), letters, with_password,
-                            QPixmap(QStringLiteral(":/wizard_logo/cont_logo.png")));
+                            sharpPicture(QStringLiteral(":/wizard_logo/cont_logo.png")));
     m_mount_wizard->setObjectInfo(m_object_texts.location, m_object_texts.label, m_object_texts.description);
     return true;
 }

@@ -1,6 +1,7 @@
 #include "plugins/container/wizards/AddContainerWizard.h"
 
 #include "gui/windows/Placement.h"
+#include "gui/windows/SharpScreens.h"
 #include "plugins/container/wizards/AddContainerPage.h"
 
 #include <QAbstractButton>
@@ -14,8 +15,8 @@ AddContainerWizard::AddContainerWizard(const QString& extension, QWidget* parent
     setWizardStyle(ModernStyle);
     setOptions(NoBackButtonOnLastPage | HaveHelpButton);
     setButtonLayout({HelpButton, Stretch, FinishButton, CancelButton});
-    setPixmap(LogoPixmap, QPixmap(QStringLiteral(":/wizard_logo/logo.png")));
-    setPixmap(WatermarkPixmap, QPixmap(QStringLiteral(":/wizard_logo/cont_logo.png")));
+    setPixmap(LogoPixmap, sharpPicture(QStringLiteral(":/wizard_logo/logo.png")));
+    setPixmap(WatermarkPixmap, sharpPicture(QStringLiteral(":/wizard_logo/cont_logo.png")));
     button(HelpButton)->setIcon(QIcon(QStringLiteral(":/buttons/button_help.png")));
     button(FinishButton)->setIcon(QIcon(QStringLiteral(":/buttons/button_ok.png")));
     button(CancelButton)->setIcon(QIcon(QStringLiteral(":/buttons/button_cancel.png")));

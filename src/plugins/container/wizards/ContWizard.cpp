@@ -5,6 +5,7 @@
 #include "gui/progress/ProgressPage.h"
 #include "gui/random/RandomPage.h"
 #include "gui/windows/Placement.h"
+#include "gui/windows/SharpScreens.h"
 #include "picker/table/CertTable.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 #include "plugins/container/wizards/ContWizardParamsPage.h"
@@ -51,8 +52,8 @@ ContWizard::ContWizard(const QString& extension, QWidget* parent)
     setWizardStyle(ModernStyle);
     setOptions(HaveHelpButton | NoBackButtonOnLastPage);
     setButtonLayout({HelpButton, Stretch, BackButton, NextButton, CommitButton, FinishButton, CancelButton});
-    setPixmap(LogoPixmap, QPixmap(QStringLiteral(":/wizard_logo/logo.png")));
-    setPixmap(WatermarkPixmap, QPixmap(QStringLiteral(":/wizard_logo/cont_logo.png")));
+    setPixmap(LogoPixmap, sharpPicture(QStringLiteral(":/wizard_logo/logo.png")));
+    setPixmap(WatermarkPixmap, sharpPicture(QStringLiteral(":/wizard_logo/cont_logo.png")));
     for (const auto& [button, text, picture] : buttons)
         this->button(button)->setIcon(QIcon(QLatin1String(picture)));
     button(NextButton)->setLayoutDirection(Qt::RightToLeft); // the arrow stands behind the text

@@ -1,11 +1,12 @@
 #include "plugins/container/wizards/RemoveContainerWizard.h"
 
+#include "gui/windows/SharpScreens.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 
 RemoveContainerWizard::RemoveContainerWizard(QWidget* parent)
     : RemoveObjectWizard(*ContainerPluginManager::instance(), QStringLiteral("remove_cont_wizard"), parent)
 {
-    setPixmap(WatermarkPixmap, QPixmap(QStringLiteral(":/wizard_logo/cont_logo.png")));
+    setPixmap(WatermarkPixmap, sharpPicture(QStringLiteral(":/wizard_logo/cont_logo.png")));
     setTexts({.title = tr("Remove cryptocontainer wizard"),
               .method_page_title = tr("Welcome to cryptocontainer remove wizard. Step 1."),
               .progress_page_title = tr("Welcome to cryptocontainer remove wizard. Step 2."),

@@ -1,5 +1,7 @@
 #include "standins/settings_page/SettingsPageStandIn.h"
 
+#include "common/settings/ProductInfo.h"
+
 #include <QApplication>
 #include <windows.h>
 
@@ -46,6 +48,8 @@ void SettingsPageStandIn::retranslate()
 {
     SettingsPluginInterface::retranslate();
     m_item->setText(QStringLiteral("Page %1").arg(order));
+    m_item->setToolTip(QString::fromStdWString(get_product_info().legal_name) + QStringLiteral(": ")
+                       + QObject::tr("Password incorrect"));
 }
 
 int SettingsPageStandIn::loadSettings()

@@ -218,6 +218,27 @@ TEST_F(ClientRequests, ForgetOldAnswersWhenTheServiceFails)
     EXPECT_TRUE(digest.empty());
 }
 
+TEST_F(ClientRequests, TakeNoPasswordOfTheRedButtonThatIsSwitchedOff)
+{
+    CPMRBActivateWrongPassReply stored;
+    stored.digest = {1, 2, 3};
+    for (const auto& [button, trigger] : {std::pair(true, true), std::pair(true, false), std::pair(false, true)}) {
+        CPMRBGetConfigReply config;
+        config.settings.enabled = button;
+        config.settings.triggers.wrong_password.enabled = trigger;
+        connection.answer(stored);
+        connection.answer(config);
+        std::vector<uint8_t> digest;
+        EXPECT_EQ(service.getRBWrongPassHash(digest), button && trigger ? Error::Success : Error::NotConnected);
+        EXPECT_EQ(digest.empty(), !(button && trigger));
+    }
+    std::vector<uint8_t> digest;
+    connection.answer(stored);
+    connection.refuse(Error::AccessDenied);
+    EXPECT_EQ(service.getRBWrongPassHash(digest), Error::Success);
+    EXPECT_EQ(digest, stored.digest);
+}
+
 TEST(ObjectDescription, IsReadableForPeople)
 {
     CPCryptoObjectInfo info;

@@ -97,6 +97,14 @@ ErrorCode ServiceRequests::setObjectsDataUpdating(QString& text) const
     return ask(request, reply, QObject::tr("Error to install the update mode of data objects"), text);
 }
 
+// The service keeps the digest of a password that was switched off. When that cannot be learned it counts as on.
+bool ServiceRequests::wrongPasswordIsOff() const
+{
+    CPMRBGetConfigReply reply;
+    return m_connection->request(CPMRBGetConfigReq(), reply) == Error::Success
+        && !(reply.settings.enabled && reply.settings.triggers.wrong_password.enabled);
+}
+
 ErrorCode ServiceRequests::getRBWrongPassHash(std::vector<uint8_t>& digest) const
 {
     digest.clear();
@@ -104,7 +112,7 @@ ErrorCode ServiceRequests::getRBWrongPassHash(std::vector<uint8_t>& digest) cons
     const ErrorCode result = m_connection->request(CPMRBActivateWrongPassReq(), reply);
     if (result != Error::Success)
         return result;
-    if (reply.digest.empty())
+    if (reply.digest.empty() || wrongPasswordIsOff())
         return Error::NotConnected;
     digest = std::move(reply.digest);
     return Error::Success;

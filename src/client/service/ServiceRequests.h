@@ -25,11 +25,12 @@ public:
     // The service keeps the object descriptions fresh for as long as this connection lasts.
     ErrorCode setObjectsDataUpdating(QString& text) const;
 
-    // NotConnected when there is no such password. No text: the caller goes on without the digest.
+    // NotConnected when there is no such password, or it is switched off. No text: the caller goes on without the digest.
     ErrorCode getRBWrongPassHash(std::vector<uint8_t>& digest) const;
 
 private:
     ErrorCode ask(const CPMessage& request, CPMessage& reply, const QString& prefix, QString& text) const;
+    bool wrongPasswordIsOff() const;
 
     ConnectionInterface* m_connection; // the program's
 };

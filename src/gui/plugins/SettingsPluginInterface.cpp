@@ -1,5 +1,6 @@
 #include "gui/plugins/SettingsPluginInterface.h"
 
+#include "common/settings/ProductInfo.h"
 #include "common/settings/TranslationFiles.h"
 
 #include <QCoreApplication>
@@ -14,6 +15,7 @@ SettingsPluginInterface::SettingsPluginInterface(const char* name, unsigned orde
 void SettingsPluginInterface::retranslate()
 {
     const uint32_t language = QCoreApplication::instance()->property("Lang").toUInt();
+    get_product_info().set_language(language);
     // English has no file: the sources' own texts show.
     (void)m_translator.load(translation_file_path(QCoreApplication::applicationDirPath(), m_name, language));
 }

@@ -5,7 +5,7 @@
 #include "gui/messages/MessageBox.h"
 
 #include <QAction>
-#include <QPointer>
+#include <QScopedValueRollback>
 #include <algorithm>
 
 namespace {
@@ -57,16 +57,12 @@ void ObjectsProductSpec::activateRedButton(bool skipConfirmation)
 {
     if (!m_connection || m_busy)
         return;
-    m_busy = true;
-    const QPointer still_there = this; // the program may end while a box waits
-    const bool sure = skipConfirmation
-                      || showWarningBox(m_window, messageBoxTitle(tr("Warning!")), tr("Activate red button?"),
-                                        QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes;
-    if (!still_there)
+    const QScopedValueRollback busy(m_busy, true);
+    if (!skipConfirmation
+        && showWarningBox(m_window, messageBoxTitle(tr("Warning!")), tr("Activate red button?"),
+                          QMessageBox::Yes | QMessageBox::No, QMessageBox::No) != QMessageBox::Yes)
         return;
     QString error;
-    if (sure && ServiceRequests(m_connection).activateRedButton(error) != Error::Success)
+    if (ServiceRequests(m_connection).activateRedButton(error) != Error::Success)
         showCriticalBox(m_window, tr("Error"), error, QMessageBox::Ok);
-    if (still_there)
-        m_busy = false;
 }

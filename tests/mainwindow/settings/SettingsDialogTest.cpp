@@ -149,6 +149,18 @@ TEST_F(Settings, AreReachedWithTheKeyboard)
     EXPECT_TRUE(dialog.isVisible());
 }
 
+TEST_F(Settings, SpeakTheUsersLanguageOnEveryPage)
+{
+    const std::pair<uint32_t, const char*> tips[] = {{Russian, "ООО «Морвелин»: Неверный пароль"},
+                                                     {English, "Morvelin Ltd.: Password incorrect"}};
+    for (const auto& [language, tip] : tips) {
+        dialog.unloadPageTranslations();
+        qApp->setProperty("Lang", language);
+        dialog.retranslate();
+        EXPECT_EQ(item(QStringLiteral("Page 400"))->toolTip(), QString::fromUtf8(tip));
+    }
+}
+
 // The pictures of the entries tell which page is shown and which one the mouse is on.
 TEST_F(Settings, ShowWhereOneIs)
 {

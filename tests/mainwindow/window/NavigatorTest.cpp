@@ -55,6 +55,7 @@ TEST_F(MainWindow, ShowsTheObjectsThatTheServiceReports)
     EXPECT_TRUE(part<StartPageNav>().isVisible()) << "nothing to show yet";
     EXPECT_TRUE(running.calls().contains(QStringLiteral("may:15")));
     EXPECT_FALSE(command("&Actions").isVisible());
+    EXPECT_FALSE(command("&Encrypt").isEnabled()) << "the plug-in has nothing for it";
 
     RunningWindow::plugin().setProperty("objects", QVariantList{1, 2});
     ASSERT_TRUE(comes_true([&] { return part<ObjectView>().count() == 2; }));

@@ -123,6 +123,7 @@ void WindowCommands::addPluginActions(const QList<VSKPluginInterface*>& plugins,
     addMenu->addActions(add);
     addMenu->setEnabled(!plugins.isEmpty());
     encryptMenu->addActions(encrypt);
+    encryptMenu->setEnabled(!encrypt.isEmpty());
     if (!create.isEmpty()) {
         mainToolBar->addSeparator();
         mainToolBar->addActions(create);

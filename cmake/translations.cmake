@@ -22,6 +22,7 @@ function(translated_texts name)
         list(APPEND all ${compiled})
     endforeach()
     add_custom_target(${name}_texts ALL DEPENDS ${all})
+    add_dependencies(programs ${name}_texts)
     install(FILES ${all} DESTINATION tr)
 endfunction()
 

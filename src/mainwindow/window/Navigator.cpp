@@ -26,6 +26,7 @@
 
 #include <QApplication>
 #include <QCloseEvent>
+#include <QLabel>
 #include <QSplashScreen>
 #include <QStatusBar>
 
@@ -88,6 +89,9 @@ void Navigator::createParts()
     setCentralWidget(m_central);
     m_dialogs = new WindowDialogs(*this, *m_commands, m_plugins, &m_service->connection(), &m_settings.file());
 
+    // A widget, not a message: it comes back when a command has told what it does.
+    m_connection_status = new QLabel(this);
+    statusBar()->addWidget(m_connection_status, 1);
     m_status_label = new StatusLabel(this);
     m_status_label->hide();
     statusBar()->addPermanentWidget(m_status_label);
@@ -115,7 +119,7 @@ void Navigator::connectParts()
     connect(m_service, &ServiceLink::lost, this, &Navigator::slotServiceLost);
     connect(m_service, &ServiceLink::allQuiet, this, [this] { m_permissions->clear(); });
     connect(m_service, &ServiceLink::restored, this, &Navigator::slotServiceRestored);
-    connect(m_service, &ServiceLink::statusText, this, [this](const QString& text) { statusBar()->showMessage(text); });
+    connect(m_service, &ServiceLink::statusText, m_connection_status, &QLabel::setText);
     connect(m_red_button_key, &RedButtonKey::pressed, this, &Navigator::slotRedButtonKey);
 
     connect(m_commands->mainMenuAction, &QAction::triggered, this, &Navigator::showStartPage);
@@ -153,9 +157,9 @@ void Navigator::retranslateUi()
 
 void Navigator::showConnectionStatus()
 {
-    statusBar()->showMessage(m_service->connection().isConnected()
-                                 ? with_names(tr("Welcome to %1 %2!"), get_product_info().display_name)
-                                 : tr("Error connect to service"));
+    m_connection_status->setText(m_service->connection().isConnected()
+                                     ? with_names(tr("Welcome to %1 %2!"), get_product_info().display_name)
+                                     : tr("Error connect to service"));
 }
 
 void Navigator::slotChangeSettings()

@@ -15,6 +15,7 @@ class ObjectMenus;
 class ObjectsCloser;
 class ObjectsProductSpec;
 class PeriodicRefresh;
+class QLabel;
 class QListWidgetItem;
 class QSplashScreen;
 class QToolBar;
@@ -98,7 +99,8 @@ private:
     ObjectsCloser* m_closer;
     SkiffLauncher* m_archives;
     CentralArea* m_central;
-    StatusLabel* m_status_label;
+    QLabel* m_connection_status;
+    StatusLabel* m_status_label; // of the central management
     WindowDialogs* m_dialogs;
     std::unique_ptr<UserPermissions> m_permissions;
     PeriodicRefresh* m_refresh;

@@ -10,8 +10,6 @@
 #include <QAction>
 #include <QFile>
 #include <QLabel>
-#include <QMenuBar>
-#include <QStatusBar>
 #include <QTest>
 #include <gtest/gtest.h>
 
@@ -38,6 +36,13 @@ protected:
         throw std::runtime_error(std::string("no command ") + text);
     }
 
+    bool shows(const char* text)
+    {
+        const auto labels = window.findChildren<QLabel*>();
+        return std::any_of(labels.begin(), labels.end(),
+                           [&](const QLabel* label) { return label->isVisible() && label->text() == QLatin1String(text); });
+    }
+
     bool comes_true(const std::function<bool()>& condition) { return QTest::qWaitFor(condition, patience); }
 
     std::unique_ptr<WindowService> service = std::make_unique<WindowService>();
@@ -61,12 +66,7 @@ TEST_F(MainWindow, ShowsTheObjectsThatTheServiceReports)
     ASSERT_TRUE(comes_true([&] { return part<ObjectView>().count() == 2; }));
     EXPECT_FALSE(part<StartPageNav>().isVisible());
     EXPECT_TRUE(command("&Actions").isVisible() && command("&Actions").isEnabled());
-    EXPECT_TRUE(comes_true([&] {
-        const auto labels = window.findChildren<QLabel*>();
-        return std::any_of(labels.begin(), labels.end(), [](const QLabel* label) {
-            return label->isVisible() && label->text() == QStringLiteral("About the selected container");
-        });
-    }));
+    EXPECT_TRUE(shows("About the selected container"));
 
     RunningWindow::plugin().setProperty("objects", QVariantList());
     ASSERT_TRUE(comes_true([&] { return part<ObjectView>().count() == 0; }));
@@ -83,7 +83,7 @@ TEST_F(MainWindow, OutlivesTheServiceAndFindsItAgain)
         running.plugin().setProperty("calls", {});
         user.answer("Ok");
         service.reset();
-        ASSERT_TRUE(comes_true([&] { return window.statusBar()->currentMessage() == QStringLiteral("Disconnect from service"); }));
+        ASSERT_TRUE(comes_true([&] { return shows("Disconnect from service"); }));
         EXPECT_EQ(user.last_message(), QStringLiteral("Disconnect from service.\nNavigator will be attempt connect to service now."));
         EXPECT_FALSE(part<SettingsDialog>().isVisible());
         EXPECT_EQ(running.calls().mid(running.calls().indexOf(QStringLiteral("off"))),
@@ -93,7 +93,7 @@ TEST_F(MainWindow, OutlivesTheServiceAndFindsItAgain)
 
         service = std::make_unique<WindowService>();
         ASSERT_TRUE(comes_true([&] { return running.calls().contains(QStringLiteral("update")); }));
-        EXPECT_EQ(window.statusBar()->currentMessage(), QStringLiteral("Ready"));
+        EXPECT_TRUE(shows("Ready"));
         EXPECT_TRUE(running.calls().contains(QStringLiteral("on")) && running.calls().contains(QStringLiteral("may:15")));
         EXPECT_EQ(QApplication::overrideCursor(), nullptr);
     }
@@ -107,7 +107,7 @@ TEST_F(MainWindow, MayStartBeforeTheService)
     window.slotStart(false);
     service = std::make_unique<WindowService>();
     ASSERT_TRUE(comes_true([&] { return running.calls().contains(QStringLiteral("update")); }));
-    EXPECT_EQ(window.statusBar()->currentMessage(), QStringLiteral("Ready"));
+    EXPECT_TRUE(shows("Ready"));
 }
 
 TEST_F(MainWindow, HangsUpOnAServiceThatDoesNotWantIt)

@@ -2,9 +2,7 @@
 
 #include "common/settings/ProductInfo.h"
 #include "common/settings/TranslationFiles.h"
-
-#include <QCoreApplication>
-#include <QVariant>
+#include "gui/system/ApplicationProperties.h"
 
 SettingsPluginInterface::SettingsPluginInterface(const char* name, unsigned order)
     : SettingsPage(order), m_name(QString::fromLatin1(name))
@@ -14,7 +12,7 @@ SettingsPluginInterface::SettingsPluginInterface(const char* name, unsigned orde
 
 void SettingsPluginInterface::retranslate()
 {
-    const uint32_t language = QCoreApplication::instance()->property("Lang").toUInt();
+    const uint32_t language = interfaceLanguage();
     get_product_info().set_language(language);
     // English has no file: the sources' own texts show.
     (void)m_translator.load(translation_file_path(QCoreApplication::applicationDirPath(), m_name, language));

@@ -2,15 +2,13 @@
 
 #include "common/settings/ProductInfo.h"
 #include "common/settings/TranslationFiles.h"
-
-#include <QCoreApplication>
-#include <QVariant>
+#include "gui/system/ApplicationProperties.h"
 
 void HelpViewer::show(const QString& topic)
 {
     if (m_viewer.state() != QProcess::NotRunning)
         return;
-    const uint32_t language = QCoreApplication::instance()->property("Lang").toUInt();
+    const uint32_t language = interfaceLanguage();
     const QString page = QStringLiteral("%1/doc/%2-User-Manual-%3.chm::/%4.html")
                              .arg(QCoreApplication::applicationDirPath(),
                                   QString::fromStdWString(get_product_info().short_name),

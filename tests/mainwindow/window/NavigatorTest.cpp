@@ -8,6 +8,7 @@
 #include "tests/windows/WindowUser.h"
 
 #include <QAction>
+#include <QComboBox>
 #include <QFile>
 #include <QLabel>
 #include <QTest>
@@ -206,6 +207,17 @@ TEST_F(MainWindow, StartsHiddenWhenWindowsStartsIt)
 {
     start(true);
     EXPECT_FALSE(window.isVisible());
+}
+
+TEST_F(MainWindow, KeepsWhatWasEnteredWhenTheSettingsAreChosenAgain)
+{
+    start();
+    command("Parameters...").trigger();
+    auto& language = *part<SettingsDialog>().findChild<QComboBox*>();
+    ASSERT_EQ(language.currentText(), QStringLiteral("English"));
+    language.setCurrentIndex(1);
+    command("Parameters...").trigger();
+    EXPECT_EQ(language.currentText(), QStringLiteral("Russian"));
 }
 
 TEST_F(MainWindow, ChangesItsLanguageWhileItRuns)

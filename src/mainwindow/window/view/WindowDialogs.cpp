@@ -71,6 +71,8 @@ void WindowDialogs::slotShowLogList()
 
 void WindowDialogs::slotShowOptionsDialog()
 {
+    if (m_options->isVisible())
+        return m_options->activateWindow(); // with what the user has entered so far
     m_options->show();
     if (!std::exchange(m_options_filled, true)) {
         m_options->initPages();

@@ -2,7 +2,8 @@
 // A plug-in as the main window loads them. The test that loads it says what it does, by properties of the object:
 //   objects      numbers of the containers that the service would report at the next refresh; odd ones are open
 //   closeError   what `closeAllObjects` reports; unset it has nothing to close
-//   calls        what the main window asked of it so far, a word for each call
+//   calls        what the main window asked of it so far, a word for each call; in another process they go, a line
+//                for each, into the file that the variable PLUGIN_CALLS names
 #pragma once
 
 #include "common/settings/ProductInfo.h"
@@ -19,6 +20,8 @@
 #include <QPushButton>
 #include <QTimer>
 #include <QToolBar>
+
+#include <fstream>
 
 class ObjectPluginStandIn final : public QWidget, public VSKPluginInterface {
     Q_OBJECT
@@ -108,7 +111,10 @@ signals:
 private:
     void record(const std::string& call)
     {
-        setProperty("calls", property("calls").toStringList() << QString::fromStdString(call));
+        if (const char* file = std::getenv("PLUGIN_CALLS"))
+            std::ofstream(file, std::ios::app) << call << '\n';
+        else
+            setProperty("calls", property("calls").toStringList() << QString::fromStdString(call));
     }
 
     static ObjectFullInfo description(uint32_t id)

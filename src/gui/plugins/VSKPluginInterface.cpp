@@ -22,7 +22,7 @@ void register_random_generator()
     try {
         Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
     } catch (const std::logic_error&) {
-        // The registry is full: those that it has serve as well.
+        // The registry is full, and has deleted this one: those that it has serve as well.
     }
 }
 

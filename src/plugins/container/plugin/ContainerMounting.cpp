@@ -2,6 +2,7 @@
 
 #include "gui/messages/MessageBox.h"
 #include "gui/plugins/ObjectTask.h"
+#include "gui/progress/AddComponentDialog.h"
 #include "gui/system/ApplicationProperties.h"
 #include "gui/text/PathText.h"
 #include "objectwindows/tiles/ObjectWidget.h"
@@ -10,11 +11,16 @@
 #include "plugins/container/requests/ContainerPluginManager.h"
 #include "plugins/container/wizards/InputPathDialog.h"
 
+#include <QElapsedTimer>
+#include <QEventLoop>
 #include <QFileInfo>
 
 namespace {
 
-constexpr int explorer_delay = 3000; // milliseconds, until Windows has noticed the drive
+// Milliseconds.
+constexpr int explorer_delay = 3000; // until Windows has noticed the drive
+constexpr int search_time = 40000;
+constexpr int search_interval = 1000;
 
 QString busy_text()
 {
@@ -122,6 +128,24 @@ ErrorCode ContainerMounting::mountOrRelocate(uint32_t id, const QString& passwor
     }
 }
 
+// The service looks for the files every half minute, and takes a new path only when it misses the old one.
+ErrorCode ContainerMounting::moveContainer(uint32_t id, const QString& path, QString& error)
+{
+    AddComponentDialog wait_dialog(m_tiles.mainWindow());
+    wait_dialog.setText(tr("Looking for the cryptocontainer file..."));
+    QElapsedTimer time;
+    time.start();
+    for (;;) {
+        const ErrorCode result = ContainerPluginManager::instance()->editContainer(id, path, error);
+        if (result != Error::Busy || time.hasExpired(search_time))
+            return result;
+        wait_dialog.show();
+        QEventLoop pause;
+        QTimer::singleShot(search_interval, &pause, &QEventLoop::quit);
+        pause.exec();
+    }
+}
+
 ErrorCode ContainerMounting::relocateContainer(uint32_t id)
 {
     const ObjectWidget* tile = m_tiles.find(id);
@@ -136,7 +160,7 @@ ErrorCode ContainerMounting::relocateContainer(uint32_t id)
             continue;
         }
         QString error;
-        const ErrorCode result = ContainerPluginManager::instance()->editContainer(id, path, error);
+        const ErrorCode result = moveContainer(id, path, error);
         if (result == Error::Success) {
             m_tiles.showObjectInfo(id);
             return m_tiles.find(id) ? Error::Success : Error::NotFound;

@@ -113,7 +113,7 @@ void ContainerTiles::setState(uint32_t id, int state)
 
 void ContainerTiles::enableActions()
 {
-    const ObjectWidget* tile = m_list.currentObject();
+    const ObjectWidget* tile = isServiceLost() ? nullptr : m_list.currentObject();
     m_actions.enableFor(tile ? tile->objectInfo().state : ObjectFullInfo::New);
 }
 

@@ -100,11 +100,11 @@ TEST_F(ContainersInList, AreDescribedWhenTheUserClicksThem)
     // Somebody else has removed it.
     connection.refuse(MessageType::ContainerInfoReq, Error::NotFound);
     user.answer("Ok");
-    WindowUser::click(*tile(second));
+    QTest::mousePress(tile(second), Qt::LeftButton);
     EXPECT_EQ(user.last_message().toStdString(), "Cryptocontainer not found.\nIt will be remove from list.");
     EXPECT_EQ(state(second), -1);
     EXPECT_EQ(window.tiles->count(), 1);
-    EXPECT_FALSE(can_press("Open...") || can_press("Delete..."));
+    EXPECT_TRUE(shown().join(QChar()).contains(QStringLiteral("first"))) << "the list selects the next one";
     EXPECT_TRUE(window.updates_run);
 
     const int selections = window.selections;

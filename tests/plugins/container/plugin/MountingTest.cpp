@@ -1,3 +1,4 @@
+#include "client/service/ServiceRequests.h"
 #include "gui/plugins/ObjectTask.h"
 #include "objectwindows/tiles/ObjectWidget.h"
 #include "plugins/container/wizards/InputPathDialog.h"
@@ -63,7 +64,7 @@ TEST_F(OpeningContainers, GoesOnAfterAWrongPasswordAndAChangeOfMind)
     EXPECT_EQ(state(id), ObjectFullInfo::Closed);
     EXPECT_TRUE(window.updates_run);
 
-    user.next_window([](QWidget&) { WindowUser::press(Qt::Key_Escape); });
+    user.answer("Cancel");
     press("Open...");
     EXPECT_EQ(state(id), ObjectFullInfo::Closed);
     EXPECT_TRUE(window.updates_run);
@@ -80,14 +81,21 @@ TEST_F(OpeningContainers, FindsAFileThatWasMoved)
     const auto answer_path = [&](const QString& path) {
         user.next_window([path](QWidget& dialog) {
             dialog.findChild<QLineEdit*>()->setText(path);
-            static_cast<QDialog&>(dialog).accept();
+            WindowUser::click(dialog, "Apply");
         });
     };
-    user.next_window([](QWidget& dialog) { static_cast<QDialog&>(dialog).reject(); });
+    type_password(secret);
+    user.answer("Cancel");
     press("Open...");
     EXPECT_EQ(state(id), ObjectFullInfo::Closed);
     EXPECT_TRUE(window.updates_run);
 
+    type_password(secret);
+    // The service notices by itself that the file is gone, a little later.
+    connection.before(MessageType::ContainerSetFilenameReq, [&] {
+        QString text;
+        EXPECT_EQ(ServiceRequests(&connection).setObjectsDataUpdating(text), Error::Success);
+    });
     answer_path(QStringLiteral("moved.ovk"));
     user.answer("Ok");
     answer_path(path_of(QStringLiteral("nowhere")));
@@ -141,7 +149,7 @@ TEST_F(OpeningContainers, TellsTheTrayHowItEnded)
     const ObjectTask refused = ask(id, true);
     EXPECT_EQ(refused.result, Error::WrongKey);
     EXPECT_EQ(refused.error_text.toStdString(), wrong_password);
-    user.next_window([](QWidget&) { WindowUser::press(Qt::Key_Escape); });
+    user.answer("Cancel");
     EXPECT_EQ(ask(id, true).result, Error::Cancelled);
 
     EXPECT_EQ(ask(id + 100, true).result, Error::NotFound);
@@ -150,7 +158,10 @@ TEST_F(OpeningContainers, TellsTheTrayHowItEnded)
 
     // The main window waits for each of its tasks, whatever becomes of the container or the service.
     open(id, secret);
-    connection.before(MessageType::TaskProgressReq, [&] { plugin.clearObjects(); });
+    connection.before(MessageType::TaskProgressReq, [&] {
+        connection.refuse(MessageType::ContainerListReq, Error::PastEnd); // there are none any more
+        plugin.updateObjects();
+    });
     EXPECT_EQ(ask(id, false).result, Error::NotFound);
     plugin.updateObjects();
     type_password(secret);
@@ -174,7 +185,7 @@ TEST_F(OpeningContainers, DoesOneAfterTheOther)
 
 TEST_F(OpeningContainers, LosesNothingWhenTheServiceStops)
 {
-    const uint32_t id = create_one();
+    create_one();
     QObject::connect(&connection.pipe, &CPQtConnectionPipe::disconnected, &plugin, [&] { plugin.enablePlugin(false); });
     connection.before(MessageType::ContainerMountByKeyMaterialReq, [] { service().stop(); });
     type_password(secret);
@@ -185,7 +196,12 @@ TEST_F(OpeningContainers, LosesNothingWhenTheServiceStops)
     connect();
     plugin.enablePlugin(true);
     plugin.updateObjects();
-    EXPECT_EQ(state(id), ObjectFullInfo::Closed);
+    QList<ObjectFullInfo> list;
+    QString text;
+    ASSERT_EQ(manager.getContainerList(31, list, text), Error::Success);
+    ASSERT_EQ(list.size(), 1);
+    const uint32_t id = list[0].id; // a new one
+    ASSERT_EQ(state(id), ObjectFullInfo::Closed);
     WindowUser::click(*tile(id));
     open(id, secret);
 }

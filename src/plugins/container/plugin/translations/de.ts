@@ -100,6 +100,10 @@ Mit „Ignorieren“ wird er zwangsweise geschlossen. Dabei können Daten verlor
         <source>Cryptocontainer</source>
         <translation>Kryptocontainer</translation>
     </message>
+    <message>
+        <source>Looking for the cryptocontainer file...</source>
+        <translation>Die Datei des Kryptocontainers wird gesucht...</translation>
+    </message>
 </context>
 <context>
     <name>ContainerProperties</name>

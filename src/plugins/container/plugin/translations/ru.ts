@@ -100,6 +100,10 @@ Press &apos;Ignore&apos; to force cryptocontainer unmount. In this case some dat
         <source>Cryptocontainer</source>
         <translation>Криптоконтейнер</translation>
     </message>
+    <message>
+        <source>Looking for the cryptocontainer file...</source>
+        <translation>Поиск файла криптоконтейнера...</translation>
+    </message>
 </context>
 <context>
     <name>ContainerProperties</name>

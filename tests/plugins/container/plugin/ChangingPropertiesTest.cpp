@@ -1,0 +1,97 @@
+#include "tests/plugins/container/plugin/ContainersInWindow.h"
+
+#include <QTabWidget>
+
+namespace {
+
+constexpr char old_password[] = "Sesame, open 1";
+constexpr char new_password[] = "Sesame, open 2";
+
+class ChangingProperties : public ContainersInWindow {
+protected:
+    // What the user does in the dialog before its "OK". Afterwards a message may come.
+    void change(std::function<void(QWidget&)> act)
+    {
+        connection.forget_requests();
+        user.next_window([this, act](QWidget& dialog) {
+            act(dialog);
+            if (message_expected)
+                user.answer("Ok");
+            WindowUser::click(dialog, "OK");
+        });
+        press("Properties");
+        EXPECT_TRUE(window.updates_run);
+    }
+
+    bool message_expected = false;
+
+    void change_auto_open()
+    {
+        change([](QWidget& dialog) {
+            dialog.findChild<QTabWidget*>()->setCurrentIndex(2);
+            WindowUser::click(dialog, "Autoopen cryptoobject after reboot");
+        });
+    }
+
+    void change_password()
+    {
+        change([&](QWidget& dialog) {
+            dialog.findChild<QTabWidget*>()->setCurrentIndex(1);
+            user.next_window([](QWidget&) {
+                WindowUser::type(QLatin1String(old_password));
+                for (int i = 0; i < 2; ++i) {
+                    WindowUser::press(Qt::Key_Tab);
+                    WindowUser::type(QLatin1String(new_password));
+                }
+                WindowUser::press(Qt::Key_Return);
+            });
+            WindowUser::click(dialog, "Change");
+        });
+    }
+};
+
+}
+
+TEST_F(ChangingProperties, SendsOnlyWhatTheUserChanged)
+{
+    const uint32_t id = create(QStringLiteral("diary"), QLatin1String(old_password));
+    change([](QWidget&) {});
+    EXPECT_EQ(connection.count(MessageType::ContainerListReq), 0u);
+    EXPECT_EQ(connection.count(MessageType::ContainerChangeProtectionReq), 0u);
+
+    change_auto_open();
+    EXPECT_EQ(connection.count(MessageType::ContainerAutoMountReq), 1u);
+    EXPECT_EQ(connection.count(MessageType::ContainerListReq), 1u);
+    ObjectFullInfo info;
+    QString text;
+    ASSERT_EQ(manager.getCryptoContainerInfo(31, id, info, text), Error::Success);
+    EXPECT_TRUE(info.autoMount);
+
+    change_password();
+    EXPECT_EQ(connection.count(MessageType::ContainerAutoMountReq), 0u);
+    type_password(old_password);
+    user.answer("Ok");
+    press("Open...");
+    open(id, new_password);
+}
+
+TEST_F(ChangingProperties, SaysWhatFailed)
+{
+    const uint32_t id = create(QStringLiteral("diary"), QLatin1String(old_password));
+    connection.refuse(MessageType::ContainerCertListReq, Error::PathNotFound);
+    user.answer("Ok");
+    press("Properties");
+    EXPECT_EQ(user.last_message().toStdString(), "File not found.");
+    EXPECT_TRUE(window.updates_run);
+
+    message_expected = true;
+    connection.refuse(MessageType::ContainerChangeProtectionReq, Error::AccessDenied);
+    change_password();
+    EXPECT_EQ(user.last_message().toStdString(), "Error change cryptoobject protection.\nDevice already in use.");
+
+    // Somebody removed it while the dialog was open.
+    connection.refuse(MessageType::ContainerAutoMountReq, Error::NotFound);
+    change_auto_open();
+    EXPECT_EQ(connection.count(MessageType::ContainerSetScriptsReq), 0u);
+    EXPECT_NE(state(id), -1) << "the next list has it again";
+}

@@ -250,6 +250,14 @@ void ObjectWidget::leaveEvent(QEvent* event)
     event->accept();
 }
 
+// On a page without anything else for the keyboard, Return and Delete would still reach it.
+void ObjectWidget::hideEvent(QHideEvent* event)
+{
+    QFrame::hideEvent(event);
+    if (window()->isVisible())
+        clearFocus();
+}
+
 void ObjectWidget::mousePressEvent(QMouseEvent* event)
 {
     if (!m_item)

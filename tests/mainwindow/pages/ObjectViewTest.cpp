@@ -112,6 +112,21 @@ TEST_F(View, IsUsedWithMouseAndKeyboard)
     EXPECT_EQ(topic, "navigator");
 }
 
+TEST_F(View, HasNoKeyboardWhileAnotherPageShows)
+{
+    bool opened = false;
+    QObject::connect(&list, &ObjectList::signalDoubleClicked, [&] { opened = true; });
+    QWidget window;
+    view.setParent(&window);
+    view.show();
+    WindowUser::open(window);
+    report({1});
+    view.hide();
+    WindowUser::press(Qt::Key_Return);
+    EXPECT_FALSE(opened);
+    view.setParent(nullptr);
+}
+
 TEST_F(View, HoldsOutWhenAClickRemovesTheTile)
 {
     report({1, 2});

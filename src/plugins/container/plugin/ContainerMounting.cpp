@@ -14,6 +14,7 @@
 #include <QElapsedTimer>
 #include <QEventLoop>
 #include <QFileInfo>
+#include <QScopedValueRollback>
 
 namespace {
 
@@ -94,10 +95,10 @@ void ContainerMounting::openObject(ObjectTask& task)
 
 void ContainerMounting::openContainer(uint32_t id, const QString& password)
 {
-    if (!m_tiles.find(id))
-        return finishPendingRequest(Error::NotFound);
     if (isBusy()) // with another one, whose end starts the refresh again
         return showProductError(m_tiles.mainWindow(), busy_text());
+    if (!m_tiles.find(id))
+        return finishPendingRequest(Error::NotFound);
     PausedUpdates paused(m_tiles);
     m_closing = false;
     m_close_answer = None;
@@ -151,6 +152,7 @@ ErrorCode ContainerMounting::relocateContainer(uint32_t id)
     const ObjectWidget* tile = m_tiles.find(id);
     if (!tile)
         return Error::NotFound;
+    const QScopedValueRollback relocating(m_relocating, true);
     InputPathDialog dialog(tile->objectInfo().location, m_tiles.mainWindow());
     while (!isServiceLost() && dialog.exec() == QDialog::Accepted) {
         QString path = dialog.path();
@@ -195,11 +197,11 @@ void ContainerMounting::slotDoubleClickObject(uint32_t id)
 
 void ContainerMounting::closeContainer(uint32_t id, bool force)
 {
+    if (isBusy())
+        return showProductError(m_tiles.mainWindow(), busy_text());
     const ObjectWidget* tile = m_tiles.find(id);
     if (!tile)
         return finishPendingRequest(Error::NotFound);
-    if (isBusy())
-        return showProductError(m_tiles.mainWindow(), busy_text());
     PausedUpdates paused(m_tiles);
     m_closing = true;
     m_close_answer = None;

@@ -46,7 +46,7 @@ private:
     void slotSetObjectStateClosed(int id);
     void slotFinishedClosingObjectsThread();
 
-    bool isBusy() const { return m_mount_manager.isBusy() || m_closing_thread.isRunning(); }
+    bool isBusy() const { return m_mount_manager.isBusy() || m_relocating || m_closing_thread.isRunning(); }
     ErrorCode mountOrRelocate(uint32_t id, const QString& password);
     ErrorCode moveContainer(uint32_t id, const QString& path, QString& error);
     void onOpened(uint32_t id, char letter);
@@ -61,5 +61,6 @@ private:
     ContClosingObjectsThread m_closing_thread;
     ObjectTask* m_pending_request = nullptr; // the main window's
     bool m_closing = false; // what the mount manager does; otherwise it opens
+    bool m_relocating = false;
     CloseAnswer m_close_answer = None; // to the question about the close that has just failed
 };

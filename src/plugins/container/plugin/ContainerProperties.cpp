@@ -54,6 +54,8 @@ void ContainerProperties::slotOpenPropertyDialog()
 
 void ContainerProperties::slotObjectPropertyDialogAccepted()
 {
+    if (!m_tiles.find(m_id)) // since the dialog is open
+        return showProductError(m_tiles.mainWindow(), errorText(ContainerErrors::forgetting, Error::NotFound));
     // Each change refreshes the tiles, after which the container may have gone.
     for (const auto change : {&ContainerProperties::changeAutoMount, &ContainerProperties::changeScripts}) {
         if (const ObjectWidget* tile = m_tiles.find(m_id))

@@ -89,9 +89,16 @@ TEST_F(ChangingProperties, SaysWhatFailed)
     change_password();
     EXPECT_EQ(user.last_message().toStdString(), "Error change cryptoobject protection.\nDevice already in use.");
 
-    // Somebody removed it while the dialog was open.
+    // Somebody removed it while the dialog was open: the service knows, then the list too.
     connection.refuse(MessageType::ContainerAutoMountReq, Error::NotFound);
     change_auto_open();
     EXPECT_EQ(connection.count(MessageType::ContainerSetScriptsReq), 0u);
     EXPECT_NE(state(id), -1) << "the next list has it again";
+
+    WindowUser::click(*tile(id));
+    change([&](QWidget&) {
+        connection.refuse(MessageType::ContainerListReq, Error::PastEnd);
+        plugin.updateObjects();
+    });
+    EXPECT_EQ(user.last_message().toStdString(), "Cryptocontainer not found.");
 }

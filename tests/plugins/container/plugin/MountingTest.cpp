@@ -72,6 +72,24 @@ TEST_F(OpeningContainers, GoesOnAfterAWrongPasswordAndAChangeOfMind)
     open(id, secret);
 }
 
+TEST_F(OpeningContainers, AsksAgainWhenTheLetterWasTaken)
+{
+    const uint32_t id = create_one();
+    driver.answer(DriverRequest::Attach, DriverStatus::LetterInUse);
+    type_password(secret);
+    user.answer("Ok");
+    user.next_window([&](QWidget&) {
+        EXPECT_EQ(state(id), ObjectFullInfo::Opening);
+        EXPECT_FALSE(window.updates_run);
+        WindowUser::type(QLatin1String(secret));
+        WindowUser::press(Qt::Key_Return);
+    });
+    press("Open...");
+    EXPECT_TRUE(becomes(id, ObjectFullInfo::Open));
+    EXPECT_EQ(user.last_message().toStdString(), "Open cryptocontainer error: drive letter is busy.");
+    EXPECT_TRUE(window.updates_run);
+}
+
 TEST_F(OpeningContainers, FindsAFileThatWasMoved)
 {
     const uint32_t id = create_one();

@@ -15,7 +15,8 @@
 
 namespace {
 
-constexpr int tabs_of_navigator = ObjectProperyDialog::Information | ObjectProperyDialog::Protection | ObjectProperyDialog::Extra;
+constexpr int tabs_of_navigator = ObjectProperyDialog::Information | ObjectProperyDialog::Protection
+                                | ObjectProperyDialog::UserScripts | ObjectProperyDialog::Extra;
 constexpr int tabs_of_others =
     ObjectProperyDialog::Information | ObjectProperyDialog::Protection | ObjectProperyDialog::UserScripts;
 

@@ -5,6 +5,7 @@
 #include "plugins/container/wizards/ContWizardParamsPage.h"
 #include "tests/certificates/MadeCertificates.h"
 #include "tests/plugins/container/wizards/ServiceOfContainers.h"
+#include "tests/windows/HiddenPassword.h"
 #include "tests/windows/WindowUser.h"
 
 #include <QAbstractButton>
@@ -319,4 +320,16 @@ TEST(NewContainerWithAKeyOfItsUser, WaitsForTheRandomData)
         WindowUser::click(wizard, "Done");
     }
     get_product_info().edition = edition;
+}
+
+TEST_F(NewContainer, LeavesNoPasswordBehind)
+{
+    const HiddenPassword secret("Xq7#Lantern-Fjord");
+    say_where();
+    WindowUser::click(m_wizard, "Password protection");
+    WindowUser::type(secret.text());
+    WindowUser::press(Qt::Key_Tab);
+    WindowUser::type(secret.text());
+    WindowUser::click(m_wizard, "Cancel");
+    EXPECT_FALSE(secret.is_in_memory());
 }

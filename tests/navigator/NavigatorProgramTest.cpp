@@ -160,3 +160,28 @@ TEST_F(NavigatorProgram, HoldsOutWhateverBecomesOfTheService)
     EXPECT_LT(after.handles, before.handles + 10);
     EXPECT_LT(after.memory, before.memory + (10 << 20)) << "more than the pictures that Qt keeps";
 }
+
+// The service goes while the program connects, asks or refreshes, which takes it a while.
+TEST_F(NavigatorProgram, FindsAServiceThatNeverStaysForLong)
+{
+    const NavigatorProcess navigator(program);
+    ASSERT_TRUE(comes_true([&] { return navigator.count(L"Error") == 1; })) << "there is no service yet";
+    navigator.press({VK_RETURN});
+    install_service();
+    ASSERT_TRUE(is_connected());
+    for (int round = 0; round < 20; ++round) {
+        SCOPED_TRACE(round);
+        ASSERT_TRUE(service.kill());
+        EXPECT_LE(navigator.count(L"Error"), 1u) << "messages pile up";
+        if (navigator.count(L"Error") != 0)
+            navigator.press({VK_RETURN});
+        ASSERT_TRUE(service.start());
+        Sleep(round * 97 % 1200);
+    }
+    EXPECT_TRUE(comes_true([&] {
+        if (navigator.count(L"Error") != 0)
+            navigator.press({VK_RETURN});
+        return navigator.titles().size() == 1;
+    }));
+    EXPECT_TRUE(is_connected());
+}

@@ -140,6 +140,21 @@ TEST_F(LogDatabase, FindsEveryPageFromBothEndsWhileTheLogGrows)
     EXPECT_EQ(total(errors), 0u);
 }
 
+TEST_F(LogDatabase, CountsAnewWhenAnotherProgramHasTakenEntriesAway)
+{
+    ASSERT_EQ(target.set_path(path), Error::Success);
+    for (const char* text : {"1", "2", "3", "4"})
+        target.write(log_message(0, 501001, text), 5);
+    EXPECT_EQ(total(), 4u);
+    {
+        SQLiteDatabase tool;
+        ASSERT_EQ(tool.open(path), Error::Success);
+        ASSERT_EQ(tool.execute("DELETE FROM logs WHERE message < '3'"), Error::Success);
+    }
+    EXPECT_EQ(total(), 2u);
+    EXPECT_EQ(texts({}, 0, 2), Texts({"3", "4"}));
+}
+
 TEST_F(LogDatabase, TakesOfSeveralEntriesWhatItsLevelAdmits)
 {
     ASSERT_EQ(target.set_path(path), Error::Success);

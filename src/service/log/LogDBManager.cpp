@@ -145,12 +145,23 @@ ErrorCode open_unless_full(const std::wstring& path, SQLiteDatabase& database)
     return result == Error::NoSpace ? Error::Success : result;
 }
 
+int64_t number_from(const SQLiteDatabase& database, std::string_view query)
+{
+    SQLiteStatement statement(database, query);
+    ErrorCode result;
+    return statement.next(result) ? statement.number(0) : 0;
+}
+
 // Bytes, with what stands in the write-ahead log.
 uint64_t size_of(const SQLiteDatabase& database)
 {
-    SQLiteStatement size(database, "SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
-    ErrorCode result;
-    return size.next(result) ? size.number(0) : 0;
+    return number_from(database, "SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
+}
+
+// Another one after every change by another program, none after our own.
+int64_t foreign_version_of(const SQLiteDatabase& database)
+{
+    return number_from(database, "PRAGMA data_version");
 }
 
 LogMessage message_of_row(const SQLiteStatement& row)
@@ -278,8 +289,9 @@ ErrorCode LogDBManager::count_wanted(const LogFilter& filter)
 {
     if (!m_database.is_open())
         return Error::InputOutput;
-    if (m_count.filter != filter)
-        m_count = {.filter = filter};
+    const int64_t version = foreign_version_of(m_database);
+    if (m_count.filter != filter || m_count.foreign_version != version)
+        m_count = {.filter = filter, .foreign_version = version};
 
     const WhereClause where(filter, m_count.newest + 1, INT64_MAX);
     SQLiteStatement statement(m_database, "SELECT count(*), min(log_id), max(log_id), (SELECT max(log_id) FROM logs) FROM logs"

@@ -35,10 +35,11 @@ public:
     ErrorCode count_logs(const LogFilter& filter, uint64_t& total);
 
 private:
-    // What the last counting found. Entries are only ever added, so the next one for the same filter goes on
-    // behind it.
+    // What the last counting found. The service only ever adds entries, so the next one for the same filter goes
+    // on behind it, unless an administrator's tool has changed the database.
     struct Count {
         LogFilter filter;
+        int64_t foreign_version = 0;
         uint64_t total = 0;
         int64_t first = 0; // log_id of the first wanted entry, as the next two
         int64_t last = 0;

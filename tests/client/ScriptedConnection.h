@@ -13,6 +13,8 @@
 
 class ScriptedConnection final : public ConnectionInterface {
 public:
+    bool connected = true;
+
     void answer(const CPMessage& reply) { m_answers.push_back({Error::Success, Error::Success, bytes_of(reply)}); }
     void refuse(ErrorCode code) { m_answers.push_back({Error::ErrorReply, code, {}}); }
     void fail(ErrorCode result) { m_answers.push_back({result, Error::InputOutput, {}}); }
@@ -45,7 +47,7 @@ public:
     }
     ErrorCode lastError() const override { return m_last_error; }
     bool isBusy() const override { return false; }
-    bool isConnected() const override { return true; }
+    bool isConnected() const override { return connected; }
 
 private:
     struct Answer {

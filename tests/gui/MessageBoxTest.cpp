@@ -5,6 +5,7 @@
 #include "tests/windows/WindowUser.h"
 
 #include <QApplication>
+#include <QLabel>
 #include <QLineEdit>
 #include <gtest/gtest.h>
 
@@ -62,6 +63,21 @@ TEST(MessageBox, EscapeNeverAgreesToAnything)
     EXPECT_EQ(answer_to_escape(QMessageBox::Yes | QMessageBox::No), QMessageBox::No);
     EXPECT_EQ(answer_to_escape(QMessageBox::Retry | QMessageBox::Abort | QMessageBox::Close), QMessageBox::Abort);
     EXPECT_EQ(answer_to_escape(QMessageBox::Ok), QMessageBox::Ok);
+}
+
+TEST(MessageBox, ShowsLongPathsToTheirEnd)
+{
+    const QString path = QStringLiteral("C:\\Users") + QStringLiteral("\\Annual & <b>reports").repeated(12) + QString(120, QLatin1Char('W'));
+    WindowUser user;
+    for (const QString& message : {path, QStringLiteral("Delete<br><b>%1</b>?").arg(path.toHtmlEscaped())}) {
+        user.next_window([&](QWidget& box) {
+            const auto& label = *box.findChild<QLabel*>(QStringLiteral("qt_msgbox_label"));
+            EXPECT_LE(label.minimumSizeHint().width(), label.width());
+            EXPECT_EQ(label.text().remove(QChar(0x200B)), message);
+            WindowUser::click(box, "Ok");
+        });
+        showWarningBox(nullptr, title, message, QMessageBox::Ok);
+    }
 }
 
 TEST(MessageBox, OutlivesTheWindowThatAsked)

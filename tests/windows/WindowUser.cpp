@@ -37,7 +37,7 @@ void WindowUser::answer(const char* caption)
 {
     next_window([this, caption](QWidget& window) {
         if (const auto* box = qobject_cast<QMessageBox*>(&window))
-            m_last_message = box->text();
+            m_last_message = box->text().remove(QChar(0x200B)); // lets long paths wrap
         click(window, caption);
     });
 }

@@ -4,6 +4,7 @@
 
 #include <QApplication>
 #include <QPointer>
+#include <QRegularExpression>
 
 namespace {
 
@@ -34,6 +35,15 @@ const Caption captions[] = {
     {QMessageBox::RestoreDefaults, QT_TRANSLATE_NOOP("QObject", "Restore defaults"), false},
 };
 
+// A long path has no blanks, and a box shows no line's end that is wider than itself. Invisible spaces let the path go
+// on in the next line, behind a folder if there is one. Tags and entities stay whole.
+QString wrappable(QString text)
+{
+    static const QRegularExpression part(
+        QStringLiteral("<[^<>]*>(*SKIP)(*FAIL)|(?=[^\\s<>&;]{41})([^\\s<>&;]{10,39}\\\\|[^\\s<>&;]{40})"));
+    return text.replace(part, QStringLiteral("\\1\u200B"));
+}
+
 void addTranslatedButtons(QMessageBox::StandardButtons buttons, int default_button, QMessageBox& box)
 {
     for (const Caption& caption : captions) {
@@ -57,7 +67,7 @@ int showMessageBox(QWidget* parent, QMessageBox::Icon icon, const QString& title
     if (!parent || !parent->isVisible())
         parent = QApplication::activeWindow();
     // The parent may be deleted while the box waits, and takes it along.
-    const QPointer box = new QMessageBox(icon, title, text, QMessageBox::NoButton, parent,
+    const QPointer box = new QMessageBox(icon, title, wrappable(text), QMessageBox::NoButton, parent,
                                          Qt::Dialog | Qt::MSWindowsFixedSizeDialogHint);
     box->setDetailedText(detailed_text);
     box->setWindowFlags(Qt::Dialog | Qt::WindowSystemMenuHint); // no context-help button

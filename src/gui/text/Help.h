@@ -2,10 +2,17 @@
 // What a widget tells about itself: the same when the mouse rests on it and when it is asked "What's this?".
 #pragma once
 
+#include <QTextDocument>
 #include <QWidget>
 
 inline void setHelp(QWidget& widget, const QString& help)
 {
     widget.setToolTip(help);
     widget.setWhatsThis(help);
+}
+
+// Shows a name or path from outside in full. One that looks like HTML stays a name.
+inline void setNameToolTip(QWidget& widget, const QString& name)
+{
+    widget.setToolTip(name.isEmpty() ? name : Qt::convertFromPlainText(name));
 }

@@ -1,5 +1,6 @@
 #include "logview/table/LogEntryInfoDialog.h"
 
+#include "gui/text/Help.h"
 #include "logview/table/LogTable.h"
 
 #include <QGridLayout>
@@ -55,7 +56,7 @@ void LogEntryInfoDialog::setEntry(const QStringList& texts)
         const QString& text = texts[fields[i].column];
         m_fields[i]->setText(text);
         m_fields[i]->setCursorPosition(0);
-        m_fields[i]->setToolTip(Qt::convertFromPlainText(text)); // a name that looks like HTML stays a name
+        setNameToolTip(*m_fields[i], text);
     }
     m_text->setPlainText(texts[TextColumn]);
 }

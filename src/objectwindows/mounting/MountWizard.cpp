@@ -159,7 +159,7 @@ void MountWizard::prepare(const QString& title, const QString& prompt, const QSt
 void MountWizard::setObjectInfo(const QString& location, const QString& label, const QString& description)
 {
     m_location->setText(location);
-    m_location->setToolTip(Qt::convertFromPlainText(location)); // a name that looks like HTML stays a name
+    setNameToolTip(*m_location, location);
     m_label->setText(label);
     m_label->setCursorPosition(0);
     m_description->setPlainText(description);

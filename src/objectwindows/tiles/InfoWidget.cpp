@@ -1,5 +1,6 @@
 #include "objectwindows/tiles/InfoWidget.h"
 
+#include "gui/text/Help.h"
 #include "gui/text/PathText.h"
 #include "gui/windows/SharpScreens.h"
 
@@ -145,7 +146,7 @@ void InfoWidget::setObjectInfo(const InfoWidgetData& data)
     m_certificate = data.certificate;
     m_location = data.location;
     showLocation();
-    m_name->setToolTip(Qt::convertFromPlainText(data.location));
+    setNameToolTip(*m_name, data.location);
     m_icon->setPixmap(data.icon);
     m_description->setPlainText(data.description);
     m_version.value->setText(data.version);

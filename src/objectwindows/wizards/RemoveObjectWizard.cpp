@@ -9,7 +9,6 @@
 
 #include <QAbstractButton>
 #include <QKeyEvent>
-#include <QPointer>
 
 namespace {
 
@@ -113,6 +112,8 @@ void RemoveObjectWizard::startRemoval()
     m_status = TaskProgressInfo::NotStarted;
     QString error;
     const ErrorCode result = removeObject(m_id, error);
+    if (!isVisible()) // a lost connection closes the windows
+        return;
     if (result != Error::Success && result != Error::NotFound) {
         showError(error);
         restart();
@@ -132,7 +133,7 @@ void RemoveObjectWizard::slotUpdateProgress()
     ObjectManager::ProgressInfo info;
     QString error;
     const ErrorCode result = m_manager.getStateProgress(info, error);
-    if (!isVisible()) // a lost connection closes the windows
+    if (!isVisible())
         return;
     m_status = result == Error::Success ? info.state : int(TaskProgressInfo::Failed);
     switch (m_status) {
@@ -169,13 +170,13 @@ void RemoveObjectWizard::finish()
 void RemoveObjectWizard::reject()
 {
     if (currentId() == RemovingPage) {
-        if (m_status == TaskProgressInfo::NotStarted)
+        const bool is_connected = m_manager.connection()->isConnected();
+        if (m_status == TaskProgressInfo::NotStarted && is_connected)
             return; // until the service tells how the removal stands
         m_poll.stop();
         m_progress_page->stopClock();
         QString error;
-        const bool is_running = m_status == TaskProgressInfo::Running && m_manager.connection()->isConnected();
-        if (is_running && m_manager.cancelProgress(error) != Error::Success)
+        if (m_status == TaskProgressInfo::Running && is_connected && m_manager.cancelProgress(error) != Error::Success)
             showError(error);
     }
     QWizard::reject();

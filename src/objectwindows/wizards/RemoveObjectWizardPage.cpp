@@ -86,7 +86,8 @@ void RemoveObjectWizardPage::setCaption(const QString& caption)
 
 void RemoveObjectWizardPage::setLocation(const QString& location)
 {
-    m_location->setToolTip(location);
+    m_path = location;
+    setNameToolTip(*m_location, location);
 }
 
 void RemoveObjectWizardPage::setStorageAvailable(bool available)
@@ -109,7 +110,7 @@ bool RemoveObjectWizardPage::eventFilter(QObject* object, QEvent* event)
 
 void RemoveObjectWizardPage::showEvent(QShowEvent* event)
 {
-    m_location->setText(elidePathForLabel(*m_location, m_location->toolTip()));
+    m_location->setText(elidePathForLabel(*m_location, m_path));
     QWizardPage::showEvent(event);
 }
 

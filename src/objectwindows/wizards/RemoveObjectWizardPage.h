@@ -43,4 +43,5 @@ private:
     std::array<QLabel*, 3> m_descriptions; // by Method
     QLabel* m_caption;
     QLabel* m_location;
+    QString m_path; // in full
 };

@@ -27,6 +27,7 @@ public:
     }
 
     ErrorCode answer = Error::Success; // of the service to the removal
+    std::function<void()> meanwhile = [] {}; // what happens while it is asked
     std::vector<std::pair<int, int>> removals; // method and algorithm
 
 private:
@@ -35,6 +36,7 @@ private:
         EXPECT_EQ(id, 7u);
         removals.emplace_back(getRemoveMethod(), getDestroyAlgorithm());
         error = QStringLiteral("refused");
+        meanwhile();
         return answer;
     }
 };
@@ -178,6 +180,17 @@ TEST_F(RemovingAnObject, EndsWithAMessageWhenTheServiceIsGone)
     m_user.answer("Ok");
     EXPECT_TRUE(is_closed());
     EXPECT_EQ(requests(), 2u);
+}
+
+TEST_F(RemovingAnObject, EndsQuietlyWhenTheMainWindowClosesItOverALostConnection)
+{
+    m_wizard.answer = Error::InputOutput;
+    m_wizard.meanwhile = [&] {
+        m_manager.service.connected = false;
+        m_wizard.close();
+    };
+    start("Destroy.");
+    EXPECT_FALSE(m_wizard.isVisible());
 }
 
 TEST_F(RemovingAnObject, WithoutItsStorageIsOnlyPossibleFromTheList)

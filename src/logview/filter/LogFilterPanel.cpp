@@ -175,7 +175,7 @@ bool LogFilterPanel::readFilter(LogFilter& filter)
     return true;
 }
 
-// An hour that the change to summer time skips can be typed, but never was.
+// The edit itself rarely lets a date stand that is not one: it goes back to the last.
 bool LogFilterPanel::readDateTime(QDateTimeEdit* edit, QDateTime& value)
 {
     value = edit->dateTime();

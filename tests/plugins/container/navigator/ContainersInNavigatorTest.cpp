@@ -332,16 +332,23 @@ TEST_F(ContainersInNavigator, AreMadeAndOpenedInTheEndWhateverWasWrongAtFirst)
 
 TEST_F(ContainersInNavigator, WaitForAServiceThatStops)
 {
-    m_user.next_window([&](QWidget& wizard) {
-        type(m_file.wstring());
-        WindowUser::press(Qt::Key_Return);
-        WindowUser::click(wizard, "Password protection");
-        type_twice(m_password);
-        m_user.answer("Ok");
-        EXPECT_TRUE(m_service.stop());
-        EXPECT_TRUE(comes_true([&] { return !wizard.isVisible(); }));
-    });
-    press("Create cryptocontainer");
-    EXPECT_TRUE(m_service.start());
-    ASSERT_TRUE(comes_true([&] { return can_press("Create cryptocontainer"); }));
+    for (const bool while_creating : {false, true}) {
+        SCOPED_TRACE(while_creating);
+        m_user.next_window([&](QWidget& wizard) {
+            type(m_file.wstring());
+            WindowUser::press(Qt::Key_Return);
+            WindowUser::click(wizard, "Password protection");
+            type_twice(m_password);
+            if (while_creating)
+                WindowUser::click(wizard, "Create");
+            m_user.answer("Ok");
+            EXPECT_TRUE(m_service.stop());
+            EXPECT_TRUE(comes_true([&] { return !wizard.isVisible(); }));
+        });
+        press("Create cryptocontainer");
+        EXPECT_TRUE(m_user.last_message().startsWith(QLatin1String("Disconnect from service.")));
+        EXPECT_TRUE(m_service.start());
+        ASSERT_TRUE(comes_true([&] { return can_press("Create cryptocontainer"); }));
+    }
+    EXPECT_FALSE(std::filesystem::exists(m_file)) << "half a container";
 }

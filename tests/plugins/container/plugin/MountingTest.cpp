@@ -1,4 +1,6 @@
 #include "client/service/ServiceRequests.h"
+#include "client/service/CSSettingsRedButtonManager.h"
+#include "gui/passwords/PasswordDigest.h"
 #include "gui/plugins/ObjectTask.h"
 #include "objectwindows/tiles/ObjectWidget.h"
 #include "plugins/container/wizards/InputPathDialog.h"
@@ -70,6 +72,30 @@ TEST_F(OpeningContainers, GoesOnAfterAWrongPasswordAndAChangeOfMind)
     EXPECT_TRUE(window.updates_run);
 
     open(id, secret);
+}
+
+TEST_F(OpeningContainers, SetsOffTheRedButtonWithItsPasswordWhileThatIsSwitchedOn)
+{
+    const uint32_t id = create_one();
+    RedButtonSettings settings;
+    settings.enabled = true;
+    settings.triggers.wrong_password.enabled = true;
+    settings.triggers.wrong_password.digest = passwordDigest(QLatin1String(secret));
+    const CSSettingsRedButtonManager red_button(&connection);
+    QString error;
+    ASSERT_EQ(red_button.setRBSettings(settings, error), Error::Success);
+    type_password(secret);
+    press("Open...");
+    EXPECT_TRUE(window.red_button);
+    EXPECT_EQ(state(id), ObjectFullInfo::Closed);
+    EXPECT_EQ(state_in_service(id), ObjectFullInfo::Closed);
+
+    window.red_button = false;
+    settings.triggers.wrong_password.enabled = false; // the service keeps the digest
+    ASSERT_EQ(red_button.setRBSettings(settings, error), Error::Success);
+    open(id, secret);
+    EXPECT_FALSE(window.red_button);
+    EXPECT_EQ(red_button.setRBSettings({}, error), Error::Success);
 }
 
 TEST_F(OpeningContainers, AsksAgainWhenTheLetterWasTaken)

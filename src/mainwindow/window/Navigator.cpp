@@ -104,7 +104,8 @@ PeriodicRefresh* Navigator::createRefresh()
 {
     const auto update_objects = [this](QString&) {
         for (VSKPluginInterface* plugin : m_plugins)
-            plugin->updateObjects();
+            if (m_service->connection().isConnected()) // the one before may have noticed its end
+                plugin->updateObjects();
         if (!std::exchange(m_first_selected, true))
             m_central->selectFirstItem();
     };

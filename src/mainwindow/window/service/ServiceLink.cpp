@@ -73,7 +73,8 @@ void ServiceLink::disconnectForGood()
 
 void ServiceLink::slotDisconnected()
 {
-    if (m_busy || m_ended || m_retry.isActive())
+    // Another thread may tell of a loss that has been made good since.
+    if (m_busy || m_ended || m_retry.isActive() || m_connection.isConnected())
         return;
     {
         const QScopedValueRollback busy(m_busy, true);

@@ -28,7 +28,7 @@ protected:
     void change_auto_open()
     {
         change([](QWidget& dialog) {
-            dialog.findChild<QTabWidget*>()->setCurrentIndex(2);
+            dialog.findChild<QTabWidget*>()->setCurrentIndex(3);
             WindowUser::click(dialog, "Autoopen cryptoobject after reboot");
         });
     }

@@ -1,11 +1,11 @@
 #include "tests/plugins/container/plugin/ContainersInWindow.h"
+#include "tests/windows/HiddenPassword.h"
 
 #include <QTabWidget>
 
 namespace {
 
-constexpr char old_password[] = "Sesame, open 1";
-constexpr char new_password[] = "Sesame, open 2";
+const HiddenPassword old_password("Sesame, open 1"), new_password("Sesame, open 2");
 
 class ChangingProperties : public ContainersInWindow {
 protected:
@@ -38,10 +38,10 @@ protected:
         change([&](QWidget& dialog) {
             dialog.findChild<QTabWidget*>()->setCurrentIndex(1);
             user.next_window([](QWidget&) {
-                WindowUser::type(QLatin1String(old_password));
+                WindowUser::type(old_password.text());
                 for (int i = 0; i < 2; ++i) {
                     WindowUser::press(Qt::Key_Tab);
-                    WindowUser::type(QLatin1String(new_password));
+                    WindowUser::type(new_password.text());
                 }
                 WindowUser::press(Qt::Key_Return);
             });
@@ -54,7 +54,7 @@ protected:
 
 TEST_F(ChangingProperties, SendsOnlyWhatTheUserChanged)
 {
-    const uint32_t id = create(QStringLiteral("diary"), QLatin1String(old_password));
+    const uint32_t id = create(QStringLiteral("diary"), old_password.text());
     change([](QWidget&) {});
     EXPECT_EQ(connection.count(MessageType::ContainerListReq), 0u);
     EXPECT_EQ(connection.count(MessageType::ContainerChangeProtectionReq), 0u);
@@ -69,15 +69,25 @@ TEST_F(ChangingProperties, SendsOnlyWhatTheUserChanged)
 
     change_password();
     EXPECT_EQ(connection.count(MessageType::ContainerAutoMountReq), 0u);
-    type_password(old_password);
-    user.answer("Ok");
-    press("Open...");
-    open(id, new_password);
+    const auto open_with = [&](const HiddenPassword& password, bool refused) {
+        user.next_window([&](QWidget&) {
+            WindowUser::type(password.text());
+            WindowUser::press(Qt::Key_Return);
+        });
+        if (refused)
+            user.answer("Ok");
+        press("Open...");
+    };
+    open_with(old_password, true);
+    open_with(new_password, false);
+    EXPECT_TRUE(becomes(id, ObjectFullInfo::Open));
+    EXPECT_FALSE(old_password.is_in_memory());
+    EXPECT_FALSE(new_password.is_in_memory());
 }
 
 TEST_F(ChangingProperties, SaysWhatFailed)
 {
-    const uint32_t id = create(QStringLiteral("diary"), QLatin1String(old_password));
+    const uint32_t id = create(QStringLiteral("diary"), old_password.text());
     connection.refuse(MessageType::ContainerCertListReq, Error::PathNotFound);
     user.answer("Ok");
     press("Properties");

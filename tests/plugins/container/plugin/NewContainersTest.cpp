@@ -1,0 +1,72 @@
+#include "objectwindows/tiles/ObjectWidget.h"
+#include "tests/plugins/container/plugin/ContainersInWindow.h"
+#include "tests/windows/HiddenPassword.h"
+
+#include <QAbstractButton>
+#include <QAction>
+#include <QTest>
+
+namespace {
+
+const HiddenPassword password("Sesame, open 1");
+
+class NewContainers : public ContainersInWindow {
+protected:
+    void create_in_wizard(const QString& path)
+    {
+        user.next_window([=](QWidget& wizard) {
+            WindowUser::type(path);
+            WindowUser::press(Qt::Key_Return);
+            WindowUser::click(wizard, "Password protection");
+            WindowUser::type(password.text());
+            WindowUser::press(Qt::Key_Tab);
+            WindowUser::type(password.text());
+            WindowUser::click(wizard, "Create");
+            const auto is_done = [&] {
+                const QAbstractButton* done = WindowUser::find_button(wizard, "Done");
+                return done && done->isEnabled();
+            };
+            EXPECT_TRUE(QTest::qWaitFor(is_done, patience));
+            WindowUser::click(wizard, "Done");
+        });
+        plugin.actionCreate()->trigger();
+    }
+    const ObjectFullInfo& only_one()
+    {
+        EXPECT_EQ(window.tiles->count(), 1);
+        return static_cast<ObjectWidget*>(window.tiles->itemWidget(window.tiles->item(0)))->objectInfo();
+    }
+};
+
+}
+
+TEST_F(NewContainers, OpenWithoutAskingForTheirPasswordAgain)
+{
+    create_in_wizard(path_of(QStringLiteral("letters")));
+    const uint32_t id = only_one().id;
+    EXPECT_TRUE(becomes(id, ObjectFullInfo::Open));
+    EXPECT_TRUE(window.updates_run);
+    EXPECT_FALSE(password.is_in_memory());
+
+    user.answer("Cancel");
+    plugin.actionCreate()->trigger();
+    EXPECT_TRUE(window.updates_run);
+}
+
+TEST_F(NewContainers, OpenWhenAColleagueSentThem)
+{
+    const uint32_t old = create(QStringLiteral("sent"), QStringLiteral("secret"));
+    QString text;
+    ASSERT_EQ(manager.removeContainerFromList(old, text), Error::Success);
+    plugin.updateObjects();
+
+    user.next_window([&](QWidget& wizard) {
+        WindowUser::type(path_of(QStringLiteral("sent")));
+        WindowUser::press(Qt::Key_Tab);
+        type_password("secret");
+        WindowUser::click(wizard, "Add");
+    });
+    plugin.actionAdd()->trigger();
+    EXPECT_TRUE(becomes(only_one().id, ObjectFullInfo::Open));
+    EXPECT_TRUE(window.updates_run);
+}

@@ -1,6 +1,9 @@
 #include "gui/windows/SharpScreens.h"
 #include "mainwindow/window/start/NavigatorProgram.h"
 
+#include <cstdio>
+#include <windows.h>
+
 int main(int argument_count, char** arguments)
 {
     prepareForSharpScreens();
@@ -9,5 +12,8 @@ int main(int argument_count, char** arguments)
     QApplication application(argument_count, arguments);
     application.setProperty("ApplicationSpec", 0); // for the plug-ins
     application.setQuitOnLastWindowClosed(false);  // the main window ends the program, messages before it do not
-    return runNavigator(application);
+    const int exit_code = runNavigator(application);
+    // Everything is saved. Nothing ends the look-up of a server's name, for which Qt would wait here.
+    fflush(nullptr);
+    TerminateProcess(GetCurrentProcess(), UINT(exit_code));
 }

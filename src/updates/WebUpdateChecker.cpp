@@ -57,15 +57,17 @@ void WebUpdateChecker::check()
 
 void WebUpdateChecker::run()
 {
-    if (m_updater->checkMode() != WebUpdater::Never && m_updater->checkForUpdate() && m_updater->isNewVersionAvailable())
+    // Without a publisher nothing could be installed.
+    if (m_updater->checkMode() == WebUpdater::Never || WebUpdater::expectedPublisher().isEmpty())
+        return;
+    if (m_updater->checkForUpdate() && m_updater->isNewVersionAvailable())
         QMetaObject::invokeMethod(this, [this] { offerUpdate(); }, Qt::BlockingQueuedConnection);
 }
 
 void WebUpdateChecker::offerUpdate()
 {
     const UpdatePackage& package = m_updater->installerPackage();
-    const QString publisher = WebUpdater::expectedPublisher();
-    if (!package.hasSafeName() || publisher.isEmpty()) // could never be installed
+    if (!package.hasSafeName()) // could never be installed
         return;
 
     const ProductInfo& product = get_product_info();
@@ -80,7 +82,7 @@ void WebUpdateChecker::offerUpdate()
     if (m_updater->checkMode() != WebUpdater::InstallUnasked && !user_agrees(tr("Do you want to install updates?")))
         return;
     const QString path = installer.localFilePath();
-    if (isSignedBy(QDir::toNativeSeparators(path).toStdWString(), publisher.toStdWString()))
+    if (isSignedBy(QDir::toNativeSeparators(path).toStdWString(), WebUpdater::expectedPublisher().toStdWString()))
         QDesktopServices::openUrl(QUrl::fromLocalFile(path));
     else
         QFile::remove(path);

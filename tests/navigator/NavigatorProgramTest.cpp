@@ -1,9 +1,11 @@
 #include "common/settings/ConfigIni.h"
+#include "gui/network/ProxySettings.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "tests/navigator/NavigatorProcess.h"
 #include "tests/service/WindowsService.h"
 
-#include <QtGlobal>
+#include <QSettings>
+#include <QTcpServer>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -78,6 +80,10 @@ TEST_F(NavigatorProgram, ComesForwardWhenItIsStartedAgain)
     EXPECT_TRUE(comes_true([&] { return first.is_shown(); }));
 
     first.close_window(L"Navigator");
+    {
+        const NavigatorProcess early(program);
+        EXPECT_TRUE(comes_true([&] { return early.is_shown(); })) << "it has handed over to one that was ending";
+    }
     EXPECT_EQ(first.exit_code(), 0u);
 
     const size_t before = refreshes();
@@ -85,6 +91,26 @@ TEST_F(NavigatorProgram, ComesForwardWhenItIsStartedAgain)
     const NavigatorProcess next(program);
     EXPECT_TRUE(comes_true([&] { return next.is_shown() && refreshes() > before; }));
     printf("the window is there, with its objects, after %llu ms\n", GetTickCount64() - start);
+}
+
+TEST_F(NavigatorProgram, LooksForANewerVersionWithoutHoldingAnythingUp)
+{
+    std::wstring path;
+    product_data_path(FolderKind::CommonAppData, L"config.ini", path);
+    QSettings(QString::fromStdWString(path), QSettings::IniFormat)
+        .setValue(QStringLiteral("update/publisher"), QStringLiteral("Alpha"));
+    QTcpServer silent;
+    silent.listen(QHostAddress::LocalHost);
+    writeProxySettings({QNetworkProxy::HttpCachingProxy, QStringLiteral("127.0.0.1"), silent.serverPort()});
+
+    install_service();
+    const NavigatorProcess navigator(program);
+    ASSERT_TRUE(silent.waitForNewConnection(NavigatorProcess::patience_ms));
+    EXPECT_TRUE(navigator.is_shown());
+    EXPECT_TRUE(is_connected());
+    navigator.close_window(L"Navigator");
+    EXPECT_EQ(navigator.exit_code(), 0u);
+    std::filesystem::remove(path);
 }
 
 TEST_F(NavigatorProgram, WaitsInTheTrayUntilItIsWanted)

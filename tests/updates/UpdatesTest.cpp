@@ -120,6 +120,7 @@ TEST_F(Updates, WhatCouldNeverBeInstalledIsNotOffered)
 {
     settings().remove(QStringLiteral("update/publisher"));
     run_round();
+    EXPECT_TRUE(server.requests.isEmpty());
     settings().setValue(QStringLiteral("update/publisher"), QStringLiteral("Alpha"));
     for (const char* name : {"", "..", "..\\Setup.exe", "a/b.exe", "C:Setup.exe", "a%PATH%.exe", "&quot;.exe"}) {
         server.file_name = name;

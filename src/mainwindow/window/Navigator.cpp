@@ -330,7 +330,7 @@ void Navigator::closeEvent(QCloseEvent* event)
 {
     event->ignore();
     if (m_tray->isTrayMode())
-        m_tray->switchView();
+        m_tray->hideWindow();
     else
         slotQuit();
 }
@@ -364,6 +364,8 @@ void Navigator::finish()
         return;
     saveSettings();
     m_refresh->stop();
+    hide();
+    setWindowTitle({}); // a copy that starts now is not to hand over to this one
     for (VSKPluginInterface* plugin : m_plugins)
         plugin->deactivate();
     m_service->disconnectForGood();

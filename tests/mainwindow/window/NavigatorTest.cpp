@@ -154,6 +154,7 @@ TEST_F(MainWindow, ComplainsOnceWhenEveryQuestionOfARefreshFails)
         WindowUser::click(box, "Ok");
     });
     start();
+    QTest::qWait(4500); // and two more
     EXPECT_EQ(messages, 1);
     EXPECT_TRUE(running.calls().contains(QStringLiteral("may:0")));
 }
@@ -189,8 +190,11 @@ TEST_F(MainWindow, LivesInTheTray)
     EXPECT_TRUE(window.isVisible() && !window.isMinimized());
 
     command("Parameters...").trigger();
-    window.close();
+    window.showMinimized();
+    QCoreApplication::processEvents();
     EXPECT_TRUE(window.isVisible()) << "another window is open";
+    emit tray.activated(QSystemTrayIcon::Trigger);
+    EXPECT_FALSE(window.isMinimized());
 }
 
 TEST_F(MainWindow, AsksAboutTheRedButtonWhereOneSeesIt)

@@ -39,6 +39,10 @@ void PeriodicRefresh::slotUpdateInformation()
         if (first_error.isEmpty())
             first_error = error;
     }
-    if (!first_error.isEmpty() && m_connection.isConnected())
+    if (first_error.isEmpty()) {
+        m_told.clear();
+    } else if (m_connection.isConnected() && !m_told.contains(first_error)) {
+        m_told += first_error;
         showCriticalBox(&m_window, messageBoxTitle(tr("Error")), first_error, QMessageBox::Ok);
+    }
 }

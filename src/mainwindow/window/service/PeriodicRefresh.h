@@ -2,6 +2,7 @@
 // Asks the service every two seconds for what the main window shows, while it can be reached.
 #pragma once
 
+#include <QStringList>
 #include <QTimer>
 #include <functional>
 #include <vector>
@@ -13,7 +14,8 @@ class PeriodicRefresh final : public QObject {
     Q_OBJECT
 
 public:
-    // Asks for one thing. After a failure `error` tells the user why; one error is shown for all steps.
+    // Asks for one thing. After a failure `error` tells the user why. One error is shown for all steps, and the same
+    // one again only after a refresh without any.
     using Step = std::function<void(QString& error)>;
 
     PeriodicRefresh(const ConnectionInterface& connection, QWidget& window, std::vector<Step> steps);
@@ -30,5 +32,6 @@ private:
     QWidget& m_window;
     const std::vector<Step> m_steps;
     QTimer m_timer;
+    QStringList m_told; // errors since the last refresh without any
     bool m_refreshing = false; // steps and messages process events
 };

@@ -6,6 +6,7 @@
 #include "mainwindow/window/settings/InterfaceLanguage.h"
 #include "mainwindow/window/settings/WindowSettings.h"
 #include "mainwindow/window/start/SingleInstance.h"
+#include "updates/WebUpdateChecker.h"
 
 #include <QApplication>
 #include <QSplashScreen>
@@ -55,6 +56,7 @@ int runNavigator(QApplication& application)
     QTimer::singleShot(start_delay, &window, [&] {
         splash.close();
         window.slotStart(in_tray);
+        WebUpdateChecker::instance()->check();
     });
     QApplication::exec();
     return 0;

@@ -1,6 +1,7 @@
 #include "mainwindow/window/start/SingleInstance.h"
 
 #include "common/paths/Paths.h"
+#include "common/threads/ScopedHandle.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
@@ -65,13 +66,15 @@ BOOL CALLBACK findInstanceWindowProc(HWND window, LPARAM parameter)
     return FALSE;
 }
 
+// Null when there is none in time, or the other copy ends.
 HWND wait_for_window(DWORD process_id, const QString& title)
 {
+    const ScopedHandle process(OpenProcess(SYNCHRONIZE, FALSE, process_id));
     WindowSearch search{process_id, title.toStdWString()};
     QElapsedTimer clock;
     clock.start();
     while (EnumWindows(findInstanceWindowProc, reinterpret_cast<LPARAM>(&search)), !search.found) {
-        if (clock.hasExpired(window_patience))
+        if (clock.hasExpired(window_patience) || WaitForSingleObject(process.get(), 0) == WAIT_OBJECT_0)
             break;
         Sleep(window_interval);
     }

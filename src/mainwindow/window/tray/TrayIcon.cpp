@@ -73,8 +73,15 @@ void TrayIcon::showWindow()
 
 void TrayIcon::switchView()
 {
-    if (!m_window.isVisible())
-        return showWindow();
+    // It stays minimized when another window kept it from being hidden.
+    if (m_window.isVisible() && !m_window.isMinimized())
+        hideWindow();
+    else
+        showWindow();
+}
+
+void TrayIcon::hideWindow()
+{
     const auto windows = QApplication::topLevelWidgets();
     if (std::any_of(windows.begin(), windows.end(),
                     [this](const QWidget* window) { return window != &m_window && window->isVisible(); }))

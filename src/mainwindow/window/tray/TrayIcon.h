@@ -21,13 +21,14 @@ public:
     void retranslateUi();
 
     void showWindow();
-    void switchView(); // hides the window, unless others are open; or shows it
+    void hideWindow(); // unless others are open
 
 signals:
     void windowShown();
     void quitChosen();
 
 private:
+    void switchView();
     void chooseTrayMode(bool on);
 
     QWidget& m_window;

@@ -27,10 +27,12 @@ TrayIcon::TrayIcon(QWidget& window, const WindowCommands& commands, ObjectMenus&
 
     connect(m_tray_mode, &QAction::triggered, this, &TrayIcon::chooseTrayMode);
     connect(this, &TrayIcon::activated, this, [this, &object_menus](ActivationReason reason) {
-        if (reason == Trigger)
+        if (reason == Trigger) {
             switchView();
-        else if (reason == Context)
+        } else if (reason == Context) {
             object_menus.updateTrayMenu();
+            updateSwitchText();
+        }
     });
 }
 
@@ -59,22 +61,31 @@ void TrayIcon::retranslateUi()
 {
     const ProductInfo& product = get_product_info();
     setToolTip(QString::fromStdWString(product.maker_name + L' ' + product.display_name));
-    m_switch_view->setText(m_window.isVisible() ? tr("&Minimize") : tr("&Restore"));
     m_quit->setText(tr("&Quit"));
+    updateSwitchText();
+}
+
+void TrayIcon::updateSwitchText()
+{
+    m_switch_view->setText(isWindowShown() ? tr("&Minimize") : tr("&Restore"));
+}
+
+bool TrayIcon::isWindowShown() const
+{
+    return m_window.isVisible() && !m_window.isMinimized();
 }
 
 void TrayIcon::showWindow()
 {
-    m_switch_view->setText(tr("&Minimize"));
     m_window.showNormal();
+    updateSwitchText();
     emit windowShown();
     m_window.activateWindow();
 }
 
 void TrayIcon::switchView()
 {
-    // It stays minimized when another window kept it from being hidden.
-    if (m_window.isVisible() && !m_window.isMinimized())
+    if (isWindowShown())
         hideWindow();
     else
         showWindow();
@@ -86,6 +97,6 @@ void TrayIcon::hideWindow()
     if (std::any_of(windows.begin(), windows.end(),
                     [this](const QWidget* window) { return window != &m_window && window->isVisible(); }))
         return;
-    m_switch_view->setText(tr("&Restore"));
     m_window.hide();
+    updateSwitchText();
 }

@@ -28,7 +28,9 @@ signals:
     void quitChosen();
 
 private:
+    bool isWindowShown() const; // and not minimized, as it stays when another window keeps it from being hidden
     void switchView();
+    void updateSwitchText();
     void chooseTrayMode(bool on);
 
     QWidget& m_window;

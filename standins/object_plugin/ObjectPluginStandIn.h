@@ -68,7 +68,11 @@ public:
         record("may:" + std::to_string(permissions.bits()));
     }
     void deactivate() override { record("deactivate"); }
-    bool addObjectFromFile(const QString& path) override { return path.endsWith(QStringLiteral(".ovk")); }
+    bool addObjectFromFile(const QString& path) override
+    {
+        record("add:" + path.toStdString());
+        return path.endsWith(QStringLiteral(".ovk"));
+    }
     bool closeAllObjects() override
     {
         const QVariant error = property("closeError");

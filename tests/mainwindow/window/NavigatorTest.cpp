@@ -12,6 +12,7 @@
 #include <QFile>
 #include <QLabel>
 #include <QTest>
+#include <QToolTip>
 #include <gtest/gtest.h>
 
 namespace {
@@ -72,6 +73,15 @@ TEST_F(MainWindow, ShowsTheObjectsThatTheServiceReports)
     RunningWindow::plugin().setProperty("objects", QVariantList());
     ASSERT_TRUE(comes_true([&] { return part<ObjectView>().count() == 0; }));
     EXPECT_FALSE(command("&Actions").isEnabled());
+}
+
+TEST_F(MainWindow, OffersDroppedFilesToThePlugins)
+{
+    start();
+    RunningWindow::plugin().setProperty("calls", {});
+    emit part<ObjectView>().signalAddCryptoObjects({QStringLiteral("C:/notes.txt"), QStringLiteral("C:/a.ovk")});
+    EXPECT_EQ(running.calls(), QStringList({QStringLiteral("add:C:/notes.txt"), QStringLiteral("add:C:/a.ovk")}));
+    EXPECT_TRUE(comes_true([&] { return running.calls().contains(QStringLiteral("update")); })) << "the refresh has stopped";
 }
 
 TEST_F(MainWindow, OutlivesTheServiceAndFindsItAgain)
@@ -179,6 +189,7 @@ TEST_F(MainWindow, LivesInTheTray)
     ASSERT_TRUE(tray.isVisible());
     EXPECT_NO_THROW(command("&Minimize"));
 
+    QToolTip::showText({}, QStringLiteral("about something"), &window);
     window.close();
     EXPECT_FALSE(window.isVisible());
     EXPECT_NO_THROW(command("&Restore").trigger());

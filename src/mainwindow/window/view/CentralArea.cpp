@@ -137,8 +137,10 @@ void CentralArea::setToolBar(QToolBar* tool_bar)
         if (m_tool_bar)
             m_window.removeToolBar(m_tool_bar);
         m_tool_bar = tool_bar;
-        if (m_tool_bar)
+        if (m_tool_bar) {
+            m_tool_bar->setFloatable(false);
             m_window.addToolBar(m_tool_bar);
+        }
     }
     if (m_tool_bar)
         m_tool_bar->setVisible(m_objects->count() > 0);

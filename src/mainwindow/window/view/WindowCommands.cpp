@@ -96,6 +96,7 @@ WindowCommands::WindowCommands(QMainWindow& window, ObjectMenus& object_menus, Q
     helpMenu->addAction(aboutAction);
 
     mainToolBar->setIconSize({24, 24});
+    mainToolBar->setFloatable(false); // it would stay on the screen when the window goes to the tray
     mainToolBar->addAction(mainMenuAction);
 }
 

@@ -1,5 +1,7 @@
 #include "plugins/container/plugin/ContainerMounting.h"
 
+#include "crypto/keys/KeyContainerCertList.h"
+#include "crypto/keys/KeyContainerPassword.h"
 #include "gui/messages/MessageBox.h"
 #include "gui/plugins/ObjectTask.h"
 #include "gui/progress/AddComponentDialog.h"
@@ -11,7 +13,7 @@
 #include "plugins/container/requests/ContainerPluginManager.h"
 #include "plugins/container/wizards/InputPathDialog.h"
 
-#include <QElapsedTimer>
+#include <QDeadlineTimer>
 #include <QEventLoop>
 #include <QFileInfo>
 #include <QScopedValueRollback>
@@ -103,7 +105,6 @@ void ContainerMounting::openContainer(uint32_t id, const QString& password)
     m_closing = false;
     m_close_answer = None;
     m_tiles.setState(id, ObjectFullInfo::Opening);
-    m_tiles.actions().disable();
 
     const ErrorCode result = mountOrRelocate(id, password);
     switch (result) {
@@ -119,6 +120,8 @@ ErrorCode ContainerMounting::mountOrRelocate(uint32_t id, const QString& passwor
 {
     for (;;) {
         const ErrorCode result = m_mount_manager.mountObject(id, password);
+        if (result == Error::NotFound && !m_pending_request) // or the tile would go without a word
+            showProductError(m_tiles.mainWindow(), m_mount_manager.errorText());
         if (result != Error::PathNotFound)
             return result;
         m_tiles.setState(id, ObjectFullInfo::Unavailable);
@@ -129,22 +132,38 @@ ErrorCode ContainerMounting::mountOrRelocate(uint32_t id, const QString& passwor
     }
 }
 
-// The service looks for the files every half minute, and takes a new path only when it misses the old one.
 ErrorCode ContainerMounting::moveContainer(uint32_t id, const QString& path, QString& error)
+{
+    ContainerPluginManager& manager = *ContainerPluginManager::instance();
+    const ErrorCode result = manager.editContainer(id, path, error);
+    if (result == Error::Success) { // also for the path that it had, where the file may still be missing
+        KeyContainerCertList certificates;
+        KeyContainerPassword password;
+        return manager.getContainerKeyContainers(id, certificates, password, error);
+    }
+    if (result != Error::Busy)
+        return result;
+    // The service has not missed the file yet. A wrong path need not wait for that.
+    ObjectFullInfo info;
+    const ErrorCode readable = manager.getCryptoContainerInfo(interfaceLanguage(), path, info, error);
+    return readable == Error::Success ? moveWhenMissed(id, path, error) : readable;
+}
+
+// The service looks for the files every half minute.
+ErrorCode ContainerMounting::moveWhenMissed(uint32_t id, const QString& path, QString& error)
 {
     AddComponentDialog wait_dialog(m_tiles.mainWindow());
     wait_dialog.setText(tr("Looking for the cryptocontainer file..."));
-    QElapsedTimer time;
-    time.start();
-    for (;;) {
-        const ErrorCode result = ContainerPluginManager::instance()->editContainer(id, path, error);
-        if (result != Error::Busy || time.hasExpired(search_time))
-            return result;
-        wait_dialog.show();
+    wait_dialog.show();
+    const QDeadlineTimer patience(search_time);
+    ErrorCode result = Error::Busy;
+    while (result == Error::Busy && !patience.hasExpired()) {
         QEventLoop pause;
         QTimer::singleShot(search_interval, &pause, &QEventLoop::quit);
         pause.exec();
+        result = ContainerPluginManager::instance()->editContainer(id, path, error);
     }
+    return result;
 }
 
 ErrorCode ContainerMounting::relocateContainer(uint32_t id)
@@ -207,7 +226,6 @@ void ContainerMounting::closeContainer(uint32_t id, bool force)
     m_close_answer = None;
     const QString name = QFileInfo(tile->objectInfo().location).baseName();
     m_tiles.setState(id, ObjectFullInfo::Closing);
-    m_tiles.actions().disable();
 
     const ErrorCode result = m_mount_manager.unmountObject(id, name, force);
     if (result == Error::Success)

@@ -49,6 +49,7 @@ private:
     bool isBusy() const { return m_mount_manager.isBusy() || m_relocating || m_closing_thread.isRunning(); }
     ErrorCode mountOrRelocate(uint32_t id, const QString& password);
     ErrorCode moveContainer(uint32_t id, const QString& path, QString& error);
+    ErrorCode moveWhenMissed(uint32_t id, const QString& path, QString& error);
     void onOpened(uint32_t id, char letter);
     void onFailed(uint32_t id);
     CloseAnswer askAboutForce();

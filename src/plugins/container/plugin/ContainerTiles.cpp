@@ -47,7 +47,6 @@ bool ContainerTiles::showObjectInfo(uint32_t id)
     if (!find(id))
         return false;
     ContainerPluginManager& manager = *ContainerPluginManager::instance();
-    std::optional<ObjectFullInfo> fresh;
     if (!manager.connection() || !manager.connection()->isBusy()) {
         ObjectFullInfo info;
         QString error;
@@ -57,15 +56,12 @@ bool ContainerTiles::showObjectInfo(uint32_t id)
             remove(id);
             return false;
         }
-        if (result == Error::Success)
-            fresh = info;
+        if (ObjectWidget* tile = find(id); tile && result == Error::Success)
+            tile->setObjectInfo(info);
     }
-    ObjectWidget* tile = find(id);
-    if (!tile || (fresh && id != current()))
+    if (id != current())
         return false;
-    if (fresh)
-        tile->setObjectInfo(*fresh);
-    showPanel(ObjectFullInfo(tile->objectInfo()));
+    showPanel(m_list.currentObject()->objectInfo());
     enableActions();
     emit signalSelectObject(m_panel, m_actions.toolBar);
     return true;

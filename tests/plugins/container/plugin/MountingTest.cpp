@@ -31,6 +31,15 @@ protected:
         EXPECT_TRUE(QTest::qWaitFor([&] { return task.state == ObjectTask::Finished; }, patience));
         return task;
     }
+
+    // The user says where the file is.
+    void answer_path(const QString& path)
+    {
+        user.next_window([path](QWidget& dialog) {
+            dialog.findChild<QLineEdit*>()->setText(path);
+            WindowUser::click(dialog, "Apply");
+        });
+    }
 };
 
 }
@@ -119,15 +128,10 @@ TEST_F(OpeningContainers, AsksAgainWhenTheLetterWasTaken)
 TEST_F(OpeningContainers, FindsAFileThatWasMoved)
 {
     const uint32_t id = create_one();
+    const QString old_path = path_of(QStringLiteral("diary"));
     const QString new_path = path_of(QStringLiteral("moved"));
-    ASSERT_TRUE(QFile::rename(path_of(QStringLiteral("diary")), new_path));
+    ASSERT_TRUE(QFile::rename(old_path, new_path));
 
-    const auto answer_path = [&](const QString& path) {
-        user.next_window([path](QWidget& dialog) {
-            dialog.findChild<QLineEdit*>()->setText(path);
-            WindowUser::click(dialog, "Apply");
-        });
-    };
     type_password(secret);
     user.answer("Cancel");
     press("Open...");
@@ -135,21 +139,43 @@ TEST_F(OpeningContainers, FindsAFileThatWasMoved)
     EXPECT_TRUE(window.updates_run);
 
     type_password(secret);
-    // The service notices by itself that the file is gone, a little later.
-    connection.before(MessageType::ContainerSetFilenameReq, [&] {
-        QString text;
-        EXPECT_EQ(ServiceRequests(&connection).setObjectsDataUpdating(text), Error::Success);
-    });
     answer_path(QStringLiteral("moved.ovk"));
     user.answer("Ok");
     answer_path(path_of(QStringLiteral("nowhere")));
     user.answer("Ok");
+    // The service notices by itself that the file is gone, a little later.
+    connection.before(MessageType::FileContainerInfoReq, [&] {
+        connection.before(MessageType::FileContainerInfoReq, [&] {
+            QString text;
+            EXPECT_EQ(ServiceRequests(&connection).setObjectsDataUpdating(text), Error::Success);
+        });
+    });
     answer_path(QString(new_path).replace(QLatin1Char('\\'), QLatin1Char('/')));
     type_password(secret);
     press("Open...");
     EXPECT_EQ(user.last_message().toStdString(), "Cryptocontainer file not found.");
     EXPECT_TRUE(becomes(id, ObjectFullInfo::Open));
     EXPECT_EQ(tile(id)->objectInfo().location, new_path);
+}
+
+// On a stick that was plugged in again, for example.
+TEST_F(OpeningContainers, GoesOnWhenTheFileIsBack)
+{
+    const uint32_t id = create_one();
+    const QString path = path_of(QStringLiteral("diary"));
+    const QString elsewhere = path_of(QStringLiteral("elsewhere"));
+    ASSERT_TRUE(QFile::rename(path, elsewhere));
+    type_password(secret);
+    answer_path(path);
+    user.answer("Ok");
+    user.next_window([&](QWidget& dialog) {
+        EXPECT_EQ(user.last_message().toStdString(), "Error open cryptocontainer: file not found.");
+        EXPECT_TRUE(QFile::rename(elsewhere, path));
+        WindowUser::click(dialog, "Apply");
+    });
+    type_password(secret);
+    press("Open...");
+    EXPECT_TRUE(becomes(id, ObjectFullInfo::Open));
 }
 
 TEST_F(OpeningContainers, ForcesABusyContainerOnlyWhenTheUserSaysSo)
@@ -254,7 +280,9 @@ TEST_F(OpeningContainers, DropsAContainerThatTheServiceDoesNotKnow)
 {
     const uint32_t id = create_one();
     connection.refuse(MessageType::ContainerInfoReq, Error::NotFound);
+    user.answer("Ok");
     press("Open...");
+    EXPECT_EQ(user.last_message().toStdString(), "Cryptocontainer not found.\nIt will be remove from list.");
     EXPECT_EQ(state(id), -1);
     EXPECT_EQ(window.tiles->count(), 0);
     EXPECT_TRUE(window.updates_run);

@@ -1,29 +1,18 @@
 #include "plugins/container/plugin/ContainerMounting.h"
 
-#include "crypto/keys/KeyContainerCertList.h"
-#include "crypto/keys/KeyContainerPassword.h"
 #include "gui/messages/MessageBox.h"
 #include "gui/plugins/ObjectTask.h"
-#include "gui/progress/AddComponentDialog.h"
 #include "gui/system/ApplicationProperties.h"
-#include "gui/text/PathText.h"
 #include "objectwindows/tiles/ObjectWidget.h"
 #include "plugins/container/plugin/ContainerTiles.h"
 #include "plugins/container/plugin/ErrorBoxes.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
-#include "plugins/container/wizards/InputPathDialog.h"
 
-#include <QDeadlineTimer>
-#include <QEventLoop>
 #include <QFileInfo>
-#include <QScopedValueRollback>
 
 namespace {
 
-// Milliseconds.
-constexpr int explorer_delay = 3000; // until Windows has noticed the drive
-constexpr int search_time = 40000;
-constexpr int search_interval = 1000;
+constexpr int explorer_delay = 3000; // milliseconds, until Windows has noticed the drive
 
 QString busy_text()
 {
@@ -39,15 +28,10 @@ void finish(ObjectTask& task, ErrorCode code, const QString& text)
     task.state = ObjectTask::Finished;
 }
 
-bool is_absolute(const QString& path)
-{
-    return path.contains(QStringLiteral(":\\")) || path.startsWith(QStringLiteral("\\\\"));
-}
-
 }
 
 ContainerMounting::ContainerMounting(ContainerTiles& tiles, QObject* parent)
-    : QObject(parent), m_tiles(tiles), m_mount_manager(tiles.mainWindow())
+    : QObject(parent), m_tiles(tiles), m_relocation(tiles), m_mount_manager(tiles.mainWindow())
 {
     connect(&m_mount_manager, &MountManager::signalNotify, this, &ContainerMounting::slotContNotify);
     connect(&m_mount_manager, &MountManager::signalFinish, this, &ContainerMounting::slotContFinish);
@@ -125,74 +109,11 @@ ErrorCode ContainerMounting::mountOrRelocate(uint32_t id, const QString& passwor
         if (result != Error::PathNotFound)
             return result;
         m_tiles.setState(id, ObjectFullInfo::Unavailable);
-        const ErrorCode relocated = relocateContainer(id);
+        const ErrorCode relocated = m_relocation.relocateContainer(id);
         if (relocated != Error::Success)
             return relocated;
         m_tiles.setState(id, ObjectFullInfo::Opening);
     }
-}
-
-ErrorCode ContainerMounting::moveContainer(uint32_t id, const QString& path, QString& error)
-{
-    ContainerPluginManager& manager = *ContainerPluginManager::instance();
-    const ErrorCode result = manager.editContainer(id, path, error);
-    if (result == Error::Success) { // also for the path that it had, where the file may still be missing
-        KeyContainerCertList certificates;
-        KeyContainerPassword password;
-        return manager.getContainerKeyContainers(id, certificates, password, error);
-    }
-    if (result != Error::Busy)
-        return result;
-    // The service has not missed the file yet. A wrong path need not wait for that.
-    ObjectFullInfo info;
-    const ErrorCode readable = manager.getCryptoContainerInfo(interfaceLanguage(), path, info, error);
-    return readable == Error::Success ? moveWhenMissed(id, path, error) : readable;
-}
-
-// The service looks for the files every half minute.
-ErrorCode ContainerMounting::moveWhenMissed(uint32_t id, const QString& path, QString& error)
-{
-    AddComponentDialog wait_dialog(m_tiles.mainWindow());
-    wait_dialog.setText(tr("Looking for the cryptocontainer file..."));
-    wait_dialog.show();
-    const QDeadlineTimer patience(search_time);
-    ErrorCode result = Error::Busy;
-    while (result == Error::Busy && !patience.hasExpired()) {
-        QEventLoop pause;
-        QTimer::singleShot(search_interval, &pause, &QEventLoop::quit);
-        pause.exec();
-        result = ContainerPluginManager::instance()->editContainer(id, path, error);
-    }
-    return result;
-}
-
-ErrorCode ContainerMounting::relocateContainer(uint32_t id)
-{
-    const ObjectWidget* tile = m_tiles.find(id);
-    if (!tile)
-        return Error::NotFound;
-    const QScopedValueRollback relocating(m_relocating, true);
-    InputPathDialog dialog(tile->objectInfo().location, m_tiles.mainWindow());
-    while (!isServiceLost() && dialog.exec() == QDialog::Accepted) {
-        QString path = dialog.path();
-        toBackslashPath(path);
-        if (!is_absolute(path)) {
-            showProductError(m_tiles.mainWindow(), tr("Path to cryptocontainer file is not absolute."));
-            continue;
-        }
-        QString error;
-        const ErrorCode result = moveContainer(id, path, error);
-        if (result == Error::Success) {
-            m_tiles.showObjectInfo(id);
-            return m_tiles.find(id) ? Error::Success : Error::NotFound;
-        }
-        showProductError(m_tiles.mainWindow(), error);
-        if (result == Error::NotFound) {
-            m_tiles.remove(id);
-            return result;
-        }
-    }
-    return Error::Cancelled;
 }
 
 void ContainerMounting::slotDoubleClickObject(uint32_t id)
@@ -207,7 +128,7 @@ void ContainerMounting::slotDoubleClickObject(uint32_t id)
         break;
     case ObjectFullInfo::Unavailable: {
         const PausedUpdates paused(m_tiles);
-        relocateContainer(id);
+        m_relocation.relocateContainer(id);
         break;
     }
     case ObjectFullInfo::Closed: openContainer(id); break;

@@ -4,6 +4,7 @@
 #pragma once
 
 #ifndef Q_MOC_RUN // it cannot read them
+#include "plugins/container/plugin/ContainerRelocation.h"
 #include "plugins/container/requests/ContClosingObjectsThread.h"
 #include "plugins/container/requests/MountCsContainerManager.h"
 #endif
@@ -24,9 +25,6 @@ public:
     bool closeAllObjects(); // false when none is open
     void stop();            // watches no longer what the service does
 
-    // Asks where the container's file is now. NotFound when the container has gone.
-    ErrorCode relocateContainer(uint32_t id);
-
     void retranslateUi() { m_mount_manager.retranslateUi(); }
 
 public slots:
@@ -46,10 +44,8 @@ private:
     void slotSetObjectStateClosed(int id);
     void slotFinishedClosingObjectsThread();
 
-    bool isBusy() const { return m_mount_manager.isBusy() || m_relocating || m_closing_thread.isRunning(); }
+    bool isBusy() const { return m_mount_manager.isBusy() || m_relocation.isRunning() || m_closing_thread.isRunning(); }
     ErrorCode mountOrRelocate(uint32_t id, const QString& password);
-    ErrorCode moveContainer(uint32_t id, const QString& path, QString& error);
-    ErrorCode moveWhenMissed(uint32_t id, const QString& path, QString& error);
     void onOpened(uint32_t id, char letter);
     void onFailed(uint32_t id);
     CloseAnswer askAboutForce();
@@ -58,10 +54,10 @@ private:
     void finishPendingRequest(ErrorCode code, const QString& text = {});
 
     ContainerTiles& m_tiles;
+    ContainerRelocation m_relocation;
     MountCsContainerManager m_mount_manager;
     ContClosingObjectsThread m_closing_thread;
     ObjectTask* m_pending_request = nullptr; // the main window's
     bool m_closing = false; // what the mount manager does; otherwise it opens
-    bool m_relocating = false;
     CloseAnswer m_close_answer = None; // to the question about the close that has just failed
 };

@@ -287,6 +287,13 @@ TEST_F(OpeningContainers, DropsAContainerThatTheServiceDoesNotKnow)
     EXPECT_EQ(window.tiles->count(), 0);
     EXPECT_TRUE(window.updates_run);
     EXPECT_FALSE(can_press("Open..."));
+
+    plugin.updateObjects(); // has it again
+    create(QStringLiteral("selected"), QLatin1String(secret));
+    connection.refuse(MessageType::ContainerInfoReq, Error::NotFound);
+    EXPECT_EQ(ask(id, true).result, Error::NotFound) << "the tray tells it then";
+    EXPECT_EQ(state(id), -1);
+    EXPECT_TRUE(can_press("Open...")) << "the other one";
 }
 
 TEST_F(OpeningContainers, ClosesAllAndReportsThoseThatStayOpen)

@@ -85,10 +85,6 @@ Fehlercode: %1</translation>
 <context>
     <name>ContainerMounting</name>
     <message>
-        <source>Path to cryptocontainer file is not absolute.</source>
-        <translation>Geben Sie den vollständigen Pfad zur Datei des Kryptocontainers an.</translation>
-    </message>
-    <message>
         <source>
 Close all applications using this disk and press &apos;Retry&apos; to close cryptocontainer normally.
 Press &apos;Ignore&apos; to force cryptocontainer unmount. In this case some data may be lost.</source>
@@ -100,16 +96,23 @@ Mit „Ignorieren“ wird er zwangsweise geschlossen. Dabei können Daten verlor
         <source>Cryptocontainer</source>
         <translation>Kryptocontainer</translation>
     </message>
-    <message>
-        <source>Looking for the cryptocontainer file...</source>
-        <translation>Die Datei des Kryptocontainers wird gesucht...</translation>
-    </message>
 </context>
 <context>
     <name>ContainerProperties</name>
     <message>
         <source>Executable files (*.exe *.bat *.vbs)</source>
         <translation>Ausführbare Dateien (*.exe *.bat *.vbs)</translation>
+    </message>
+</context>
+<context>
+    <name>ContainerRelocation</name>
+    <message>
+        <source>Path to cryptocontainer file is not absolute.</source>
+        <translation>Geben Sie den vollständigen Pfad zur Datei des Kryptocontainers an.</translation>
+    </message>
+    <message>
+        <source>Looking for the cryptocontainer file...</source>
+        <translation>Die Datei des Kryptocontainers wird gesucht...</translation>
     </message>
 </context>
 <context>

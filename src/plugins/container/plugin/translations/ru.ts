@@ -85,10 +85,6 @@ Error code: %1</source>
 <context>
     <name>ContainerMounting</name>
     <message>
-        <source>Path to cryptocontainer file is not absolute.</source>
-        <translation>Укажите полный путь к файлу криптоконтейнера.</translation>
-    </message>
-    <message>
         <source>
 Close all applications using this disk and press &apos;Retry&apos; to close cryptocontainer normally.
 Press &apos;Ignore&apos; to force cryptocontainer unmount. In this case some data may be lost.</source>
@@ -100,16 +96,23 @@ Press &apos;Ignore&apos; to force cryptocontainer unmount. In this case some dat
         <source>Cryptocontainer</source>
         <translation>Криптоконтейнер</translation>
     </message>
-    <message>
-        <source>Looking for the cryptocontainer file...</source>
-        <translation>Поиск файла криптоконтейнера...</translation>
-    </message>
 </context>
 <context>
     <name>ContainerProperties</name>
     <message>
         <source>Executable files (*.exe *.bat *.vbs)</source>
         <translation>Исполняемые файлы (*.exe *.bat *.vbs)</translation>
+    </message>
+</context>
+<context>
+    <name>ContainerRelocation</name>
+    <message>
+        <source>Path to cryptocontainer file is not absolute.</source>
+        <translation>Укажите полный путь к файлу криптоконтейнера.</translation>
+    </message>
+    <message>
+        <source>Looking for the cryptocontainer file...</source>
+        <translation>Поиск файла криптоконтейнера...</translation>
     </message>
 </context>
 <context>

@@ -1,0 +1,29 @@
+// ContainerRelocation.h
+// Asks the user where the file of a container is now, and tells the service.
+#pragma once
+
+#include "common/results/ErrorCode.h"
+
+#include <QCoreApplication>
+
+class ContainerTiles;
+
+class ContainerRelocation {
+    Q_DECLARE_TR_FUNCTIONS(ContainerRelocation)
+
+public:
+    explicit ContainerRelocation(ContainerTiles& tiles) : m_tiles(tiles) {}
+
+    // Asks again until the file is found. Cancelled when the user gives up; NotFound when the container has gone,
+    // which the user knows then.
+    ErrorCode relocateContainer(uint32_t id);
+
+    bool isRunning() const { return m_running; }
+
+private:
+    ErrorCode tellService(uint32_t id, const QString& path, QString& error);
+    ErrorCode tellWhenMissed(uint32_t id, const QString& path, QString& error);
+
+    ContainerTiles& m_tiles;
+    bool m_running = false;
+};

@@ -8,6 +8,7 @@
 #include "objectwindows/tiles/ObjectWidget.h"
 #include "plugins/container/plugin/ContainerTiles.h"
 #include "plugins/container/plugin/ErrorBoxes.h"
+#include "plugins/container/requests/ContainerErrorTexts.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 #include "plugins/container/wizards/InputPathDialog.h"
 
@@ -70,9 +71,21 @@ ErrorCode ContainerRelocation::tellService(uint32_t id, const QString& path, QSt
     if (result != Error::Busy)
         return result;
     // The service has not missed the file yet. A wrong path need not wait for that.
-    ObjectFullInfo info;
-    const ErrorCode readable = manager.getCryptoContainerInfo(interfaceLanguage(), path, info, error);
-    return readable == Error::Success ? tellWhenMissed(id, path, error) : readable;
+    const ErrorCode checked = checkFile(id, path, error);
+    return checked == Error::Success ? tellWhenMissed(id, path, error) : checked;
+}
+
+ErrorCode ContainerRelocation::checkFile(uint32_t id, const QString& path, QString& error)
+{
+    ContainerPluginManager& manager = *ContainerPluginManager::instance();
+    ObjectFullInfo wanted, found;
+    ErrorCode result = manager.getCryptoContainerInfo(interfaceLanguage(), id, wanted, error);
+    if (result == Error::Success)
+        result = manager.getCryptoContainerInfo(interfaceLanguage(), path, found, error);
+    if (result != Error::Success || found.guid == wanted.guid)
+        return result;
+    error = errorText(ContainerErrors::editing, Error::OtherObject);
+    return Error::OtherObject;
 }
 
 // The service looks for the files every half minute, and takes another path only when it misses one.

@@ -22,6 +22,7 @@ public:
 
 private:
     ErrorCode tellService(uint32_t id, const QString& path, QString& error);
+    static ErrorCode checkFile(uint32_t id, const QString& path, QString& error); // that it is this container's
     ErrorCode tellWhenMissed(uint32_t id, const QString& path, QString& error);
 
     ContainerTiles& m_tiles;

@@ -9,6 +9,7 @@
 
 #include <QDir>
 #include <QLineEdit>
+#include <QMessageBox>
 #include <QTest>
 
 namespace {
@@ -127,10 +128,13 @@ TEST_F(OpeningContainers, AsksAgainWhenTheLetterWasTaken)
 
 TEST_F(OpeningContainers, FindsAFileThatWasMoved)
 {
+    const uint32_t other = create(QStringLiteral("other"), QLatin1String(secret));
+    QString text;
+    ASSERT_EQ(manager.removeContainerFromList(other, text), Error::Success);
+    plugin.updateObjects();
     const uint32_t id = create_one();
-    const QString old_path = path_of(QStringLiteral("diary"));
     const QString new_path = path_of(QStringLiteral("moved"));
-    ASSERT_TRUE(QFile::rename(old_path, new_path));
+    ASSERT_TRUE(QFile::rename(path_of(QStringLiteral("diary")), new_path));
 
     type_password(secret);
     user.answer("Cancel");
@@ -139,21 +143,31 @@ TEST_F(OpeningContainers, FindsAFileThatWasMoved)
     EXPECT_TRUE(window.updates_run);
 
     type_password(secret);
-    answer_path(QStringLiteral("moved.ovk"));
-    user.answer("Ok");
-    answer_path(path_of(QStringLiteral("nowhere")));
-    user.answer("Ok");
-    // The service notices by itself that the file is gone, a little later.
-    connection.before(MessageType::FileContainerInfoReq, [&] {
+    const struct {
+        QString path;
+        const char* message;
+    } wrong[] = {
+        {QStringLiteral("moved.ovk"), "Path to cryptocontainer file is not absolute."},
+        {path_of(QStringLiteral("nowhere")), "Cryptocontainer file not found."},
+        {path_of(QStringLiteral("other")), "Unable choose cryptocontainer with other identifier."},
+    };
+    for (const auto& [path, message] : wrong) {
+        answer_path(path);
+        user.next_window([expected = message](QWidget& box) {
+            EXPECT_EQ(dynamic_cast<QMessageBox&>(box).text().toStdString(), expected);
+            WindowUser::click(box, "Ok");
+        });
+    }
+    user.next_window([&](QWidget& dialog) {
+        // The service notices by itself that the file is gone, a little later.
         connection.before(MessageType::FileContainerInfoReq, [&] {
-            QString text;
             EXPECT_EQ(ServiceRequests(&connection).setObjectsDataUpdating(text), Error::Success);
         });
+        dialog.findChild<QLineEdit*>()->setText(QString(new_path).replace(QLatin1Char('\\'), QLatin1Char('/')));
+        WindowUser::click(dialog, "Apply");
     });
-    answer_path(QString(new_path).replace(QLatin1Char('\\'), QLatin1Char('/')));
     type_password(secret);
     press("Open...");
-    EXPECT_EQ(user.last_message().toStdString(), "Cryptocontainer file not found.");
     EXPECT_TRUE(becomes(id, ObjectFullInfo::Open));
     EXPECT_EQ(tile(id)->objectInfo().location, new_path);
 }

@@ -36,17 +36,24 @@ protected:
 
 TEST_F(Help, OpensTheManualOfTheLanguage)
 {
-    HelpViewer help;
     const std::pair<int, const char*> manuals[] = {{German, "de"}, {Russian, "ru"}, {English, "en"}, {0, "en"}};
     for (const auto& [language, suffix] : manuals) {
         qApp->setProperty("Lang", language);
         const int before = pages().size();
-        ASSERT_TRUE(QTest::qWaitFor([&] { // until the last one has ended
-            help.show(QStringLiteral("parameters"));
-            return pages().size() > before;
-        }, 20000));
+        HelpViewer help;
+        help.show(QStringLiteral("parameters"));
+        ASSERT_TRUE(shows(before + 1));
         EXPECT_EQ(pages()[before], QStringLiteral("Veltrona-User-Manual-%1.chm::/parameters.html").arg(QLatin1String(suffix)));
     }
+}
+
+TEST_F(Help, OpensAgainAfterItWasClosed)
+{
+    HelpViewer help;
+    EXPECT_TRUE(QTest::qWaitFor([&] {
+        help.show(QStringLiteral("index"));
+        return pages().size() > 1;
+    }, 20000));
 }
 
 TEST_F(Help, OpensOneViewerAtATime)

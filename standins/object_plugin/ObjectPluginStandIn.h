@@ -43,7 +43,10 @@ public:
         m_objects = std::make_unique<ObjectList>(&m_menu, QPixmap(QStringLiteral(":/images/container.png")));
         connect(m_objects.get(), &ObjectList::signalObjectAdded, this, &ObjectPluginStandIn::signalAddItem);
         connect(m_objects.get(), &ObjectList::signalObjectRemoved, this, &ObjectPluginStandIn::signalObjectRemoved);
-        connect(m_objects.get(), &ObjectList::signalClicked, this, [this] { emit signalSelectObject(m_panel, m_tool_bar); });
+        connect(m_objects.get(), &ObjectList::signalClicked, this, [this](uint32_t id) {
+            record("select:" + std::to_string(id));
+            emit signalSelectObject(m_panel, m_tool_bar);
+        });
         loadTranslation(language);
         if (!main_window)
             return;

@@ -224,8 +224,8 @@ void Navigator::slotServiceRestored()
 {
     for (VSKPluginInterface* plugin : m_plugins)
         plugin->enablePlugin(true);
+    startUpdates(); // first: a new service has other objects than those whose tiles are still there
     showObjectList();
-    startUpdates();
 }
 
 void Navigator::updateControlModeStatus(QString& error)

@@ -110,6 +110,23 @@ TEST_F(MainWindow, OutlivesTheServiceAndFindsItAgain)
     }
 }
 
+TEST_F(MainWindow, ShowsOnlyWhatANewServiceKnows)
+{
+    start();
+    RunningWindow::plugin().setProperty("objects", QVariantList{1, 2});
+    ASSERT_TRUE(comes_true([&] { return part<ObjectView>().count() == 2; }));
+    user.answer("Ok");
+    service.reset();
+    ASSERT_TRUE(comes_true([&] { return shows("Disconnect from service"); }));
+    running.plugin().setProperty("calls", {});
+    RunningWindow::plugin().setProperty("objects", QVariantList{3});
+    service = std::make_unique<WindowService>();
+    ASSERT_TRUE(comes_true([&] { return part<ObjectView>().isVisible(); }));
+    EXPECT_EQ(part<ObjectView>().count(), 1);
+    EXPECT_TRUE(running.calls().contains(QStringLiteral("select:3")));
+    EXPECT_FALSE(running.calls().contains(QStringLiteral("select:1")));
+}
+
 TEST_F(MainWindow, MayStartBeforeTheService)
 {
     service.reset();

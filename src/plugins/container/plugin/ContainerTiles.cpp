@@ -8,6 +8,7 @@
 #include "plugins/container/requests/ContainerPluginManager.h"
 
 #include <QListWidgetItem>
+#include <QScopedValueRollback>
 #include <QToolBar>
 
 ContainerTiles::ContainerTiles(QWidget* plugin, QWidget* main_window)
@@ -38,8 +39,10 @@ void ContainerTiles::updateObjects()
         emit signalSelectObject(m_panel, m_actions.toolBar);
     QList<ObjectFullInfo> containers;
     QString error;
-    if (ContainerPluginManager::instance()->getContainerList(interfaceLanguage(), containers, error, true) == Error::Success)
-        m_list.updateObjects(m_type_name, containers);
+    if (ContainerPluginManager::instance()->getContainerList(interfaceLanguage(), containers, error, true) != Error::Success)
+        return;
+    const QScopedValueRollback updating(m_updating, true);
+    m_list.updateObjects(m_type_name, containers);
 }
 
 bool ContainerTiles::showObjectInfo(uint32_t id)
@@ -52,7 +55,8 @@ bool ContainerTiles::showObjectInfo(uint32_t id)
         QString error;
         const ErrorCode result = manager.getCryptoContainerInfo(interfaceLanguage(), id, info, error, true);
         if (result == Error::NotFound) {
-            showProductError(m_main_window, error);
+            if (!m_updating) // else one that is about to go was selected when the one before it went
+                showProductError(m_main_window, error);
             remove(id);
             return false;
         }

@@ -65,6 +65,7 @@ private:
     ObjectList m_list;
     InfoWidget* m_panel;
     QString m_type_name;
+    bool m_updating = false;
     bool m_announced = false; // the main window knows the panel and the tool bar
 };
 

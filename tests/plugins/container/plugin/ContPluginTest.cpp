@@ -116,6 +116,17 @@ TEST_F(ContainersInList, AreDescribedWhenTheUserClicksThem)
     EXPECT_EQ(window.selections, selections);
 }
 
+TEST_F(ContainersInList, AreThereAgainAfterTheServiceHasRestarted)
+{
+    for (const char* name : {"first", "second", "third"})
+        create(QLatin1String(name), QStringLiteral("secret"));
+    connection.pipe.disconnectFromService();
+    ASSERT_TRUE(service().stop() && service().start());
+    connect();
+    plugin.updateObjects(); // without a word about the tiles that were there
+    EXPECT_EQ(window.tiles->count(), 3);
+}
+
 TEST_F(ContainersInList, CanBeCopiedForTheMenusOfTheTray)
 {
     create(QStringLiteral("closed"), QStringLiteral("secret"));

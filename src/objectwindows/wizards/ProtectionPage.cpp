@@ -3,7 +3,7 @@
 #include "client/objects/ObjectManager.h"
 #include "common/settings/ProductInfo.h"
 #include "crypto/certificates/CertStore.h"
-#include "gui/messages/MessageBox.h"
+#include "gui/messages/RequestError.h"
 #include "gui/passwords/PwdWidget.h"
 #include "gui/text/Help.h"
 #include "picker/dialogs/ListCertDialog.h"
@@ -14,6 +14,7 @@
 #include <QComboBox>
 #include <QKeyEvent>
 #include <QLabel>
+#include <QPushButton>
 #include <QVBoxLayout>
 #include <QWizard>
 
@@ -128,7 +129,7 @@ bool ProtectionPage::loadAlgorithms()
     QList<ObjectManager::AlgorithmData> list;
     QString error;
     if (m_manager.getListEncAlgorithm(uint16_t(qApp->property("Lang").toUInt()), list, error) != Error::Success) {
-        showCriticalBox(this, messageBoxTitle(tr("Error")), error, QMessageBox::Ok);
+        showRequestError(this, m_manager.connection(), error);
         wizard()->close();
         return false;
     }

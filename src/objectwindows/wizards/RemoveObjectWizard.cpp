@@ -2,6 +2,7 @@
 
 #include "client/objects/ObjectFullInfo.h"
 #include "gui/messages/MessageBox.h"
+#include "gui/messages/RequestError.h"
 #include "gui/progress/ProgressPage.h"
 #include "gui/windows/Placement.h"
 #include "gui/windows/SharpScreens.h"
@@ -38,7 +39,7 @@ RemoveObjectWizard::RemoveObjectWizard(ObjectManager& manager, const QString& he
     setModal(true);
     setWizardStyle(ModernStyle);
     setFixedWidth(570);
-    setPixmap(LogoPixmap, sharpPicture(QStringLiteral(":/images/logo.png")));
+    setPixmap(LogoPixmap, sharpPicture(QStringLiteral(":/wizard_logo/logo.png")));
     setOptions(HaveHelpButton | HaveCustomButton1 | NoBackButtonOnLastPage);
     setButtonLayout({HelpButton, Stretch, RemoveButton, FinishButton, CancelButton});
     for (const auto& [button, text, picture] : buttons)
@@ -184,7 +185,7 @@ void RemoveObjectWizard::reject()
 
 void RemoveObjectWizard::showError(const QString& text)
 {
-    showCriticalBox(this, messageBoxTitle(tr("Error")), text, QMessageBox::Ok);
+    showRequestError(this, m_manager.connection(), text);
 }
 
 void RemoveObjectWizard::keyPressEvent(QKeyEvent* event)

@@ -2,6 +2,7 @@
 
 #include "client/objects/ObjectManager.h"
 #include "gui/messages/MessageBox.h"
+#include "gui/messages/RequestError.h"
 
 #include <QComboBox>
 #include <QLineEdit>
@@ -36,7 +37,7 @@ bool fillDriveLetters(QWizardPage& page, ObjectManager& manager, QComboBox& lett
     QStringList free;
     QString error;
     if (manager.fillLettersList(free, error) != Error::Success) {
-        showCriticalBox(&page, messageBoxTitle(QObject::tr("Error")), error, QMessageBox::Ok);
+        showRequestError(&page, manager.connection(), error);
         return false;
     }
     letters.addItems(free);

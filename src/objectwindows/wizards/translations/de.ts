@@ -81,10 +81,6 @@
         <source>Number of chosen certificates</source>
         <translation>Anzahl der gewählten Zertifikate</translation>
     </message>
-    <message>
-        <source>Error</source>
-        <translation>Fehler</translation>
-    </message>
 </context>
 <context>
     <name>QObject</name>
@@ -128,10 +124,6 @@
     <message>
         <source>Warning!</source>
         <translation>Achtung!</translation>
-    </message>
-    <message>
-        <source>Error</source>
-        <translation>Fehler</translation>
     </message>
 </context>
 <context>

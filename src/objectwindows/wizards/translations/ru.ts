@@ -81,10 +81,6 @@
         <source>Number of chosen certificates</source>
         <translation>Число выбранных сертификатов</translation>
     </message>
-    <message>
-        <source>Error</source>
-        <translation>Ошибка</translation>
-    </message>
 </context>
 <context>
     <name>QObject</name>
@@ -128,10 +124,6 @@
     <message>
         <source>Warning!</source>
         <translation>Внимание!</translation>
-    </message>
-    <message>
-        <source>Error</source>
-        <translation>Ошибка</translation>
     </message>
 </context>
 <context>

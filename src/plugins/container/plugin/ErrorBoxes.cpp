@@ -1,6 +1,7 @@
 #include "plugins/container/plugin/ErrorBoxes.h"
 
 #include "gui/messages/MessageBox.h"
+#include "gui/messages/RequestError.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 
 #include <QCoreApplication>
@@ -24,6 +25,5 @@ void showError(QWidget* window, const QString& text)
 
 void showProductError(QWidget* window, const QString& text)
 {
-    if (!isServiceLost())
-        showCriticalBox(window, messageBoxTitle(errorTitle()), text, QMessageBox::Ok);
+    showRequestError(window, ContainerPluginManager::instance()->connection(), text);
 }

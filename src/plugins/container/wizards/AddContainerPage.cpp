@@ -1,6 +1,6 @@
 #include "plugins/container/wizards/AddContainerPage.h"
 
-#include "gui/messages/MessageBox.h"
+#include "gui/messages/RequestError.h"
 #include "gui/system/ApplicationProperties.h"
 #include "gui/text/Help.h"
 #include "gui/text/Texts.h"
@@ -64,7 +64,6 @@ AddContainerPage::AddContainerPage(const QString& extension, QWidget* parent)
     m_browse->setProperty("class", QStringLiteral("flat QToolButton")); // for the style sheet
     m_description->setProperty("class", QStringLiteral("read-only QTextEdit"));
     m_letter->setProperty("class", QStringLiteral("letter-list QComboBox"));
-    m_auto_open->setVisible(applicationSpec() == OwnComputer);
 
     auto* path = new QHBoxLayout;
     path->addWidget(m_path);
@@ -86,6 +85,7 @@ AddContainerPage::AddContainerPage(const QString& extension, QWidget* parent)
     grid->addWidget(m_letter_caption, 5, 0);
     grid->addWidget(m_letter, 5, 1, Qt::AlignLeft);
     grid->addWidget(m_auto_open, 6, 0, 1, 2);
+    m_auto_open->setVisible(applicationSpec() == OwnComputer);
 
     connect(m_path, &QLineEdit::textChanged, this, &AddContainerPage::slotTextChanged);
     connect(m_path, &QLineEdit::editingFinished, this, &AddContainerPage::slotEditingFinished);
@@ -186,7 +186,7 @@ void AddContainerPage::focusPath()
 
 void AddContainerPage::showError(const QString& text)
 {
-    showCriticalBox(this, messageBoxTitle(tr("Error")), text, QMessageBox::Ok);
+    showRequestError(this, manager().connection(), text);
 }
 
 void AddContainerPage::showEvent(QShowEvent* event)

@@ -1,7 +1,7 @@
 #include "plugins/container/wizards/ContWizard.h"
 
 #include "common/settings/ProductInfo.h"
-#include "gui/messages/MessageBox.h"
+#include "gui/messages/RequestError.h"
 #include "gui/progress/ProgressPage.h"
 #include "gui/random/RandomPage.h"
 #include "gui/windows/Placement.h"
@@ -318,7 +318,7 @@ void ContWizard::showHelp()
 
 void ContWizard::showError(const QString& text)
 {
-    showCriticalBox(this, messageBoxTitle(tr("Error")), text, QMessageBox::Ok);
+    showRequestError(this, manager().connection(), text);
 }
 
 // Other keys end here: Escape would close the wizard.
@@ -333,5 +333,6 @@ void ContWizard::keyPressEvent(QKeyEvent* event)
 void ContWizard::showEvent(QShowEvent* event)
 {
     centreOverActiveWindow(*this);
+    setAttribute(Qt::WA_Resized); // or the next showing would have the width of the page that is left last
     QWizard::showEvent(event);
 }

@@ -64,7 +64,6 @@ ContWizardParamsPage::ContWizardParamsPage(const QString& extension, QWidget* pa
     m_size->setValidator(new QRegularExpressionValidator(QRegularExpression(QStringLiteral("[0-9]*")), m_size));
     m_letter->setProperty("class", QStringLiteral("letter-list QComboBox"));
     m_auto_open->setChecked(true);
-    m_auto_open->setVisible(applicationSpec() == OwnComputer);
 
     auto* file = new QHBoxLayout;
     file->addWidget(m_file);
@@ -89,6 +88,7 @@ ContWizardParamsPage::ContWizardParamsPage(const QString& extension, QWidget* pa
     grid->addWidget(m_letter, 4, 1);
     grid->addWidget(m_letter_hint, 5, 0, 1, 2);
     grid->addWidget(m_auto_open, 6, 0, 1, 2);
+    m_auto_open->setVisible(applicationSpec() == OwnComputer);
     grid->setRowStretch(7, 1);
 
     connect(m_browse, &QToolButton::clicked, this, &ContWizardParamsPage::setContName);

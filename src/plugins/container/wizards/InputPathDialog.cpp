@@ -35,6 +35,7 @@ InputPathDialog::InputPathDialog(const QString& path, QWidget* parent) : QDialog
     buttons->addWidget(apply);
     buttons->addWidget(cancel);
     auto* rows = new QVBoxLayout(this);
+    rows->addWidget(new QLabel(tr("Cryptocontainer file not found.\nIf it was moved or renamed, enter its new path.")));
     rows->addLayout(question);
     rows->addLayout(buttons);
 

@@ -1,5 +1,5 @@
 // InputPathDialog.h
-// Asks where a container's file is now. The owner checks the path.
+// Tells that a container's file is gone, and asks where it is now. The owner checks the path.
 #pragma once
 
 #include <QDialog>

@@ -1,5 +1,6 @@
 #include "plugins/container/wizards/AddContainerWizard.h"
 
+#include "plugins/container/wizards/ContWizard.h"
 #include "plugins/container/wizards/InputPathDialog.h"
 #include "plugins/container/wizards/RemoveContainerWizard.h"
 #include "protocol/messages/ObjectInfoMessages.h"
@@ -104,6 +105,22 @@ TEST_F(ContainerOfAColleague, IsForgottenWithoutAQuestionWhenItsUserCancels)
     EXPECT_FALSE(m_wizard.isVisible());
     EXPECT_EQ(asked(), 1u);
     EXPECT_EQ(m_added.size(), 0);
+}
+
+TEST_F(ContainerOfAColleague, LeavesItToTheMainWindowToTellThatTheServiceHasLeft)
+{
+    WindowUser::type(QStringLiteral("C:\\in\\letters.ovk"));
+    m_service.service.connected = false;
+    m_service.service.fail(Error::InputOutput);
+    WindowUser::press(Qt::Key_Tab);
+
+    m_service.service.fail(Error::InputOutput);
+    EXPECT_FALSE(ContWizard(QStringLiteral("ovk"), nullptr).start());
+    m_service.answer_letters({"E"});
+    m_service.service.fail(Error::InputOutput);
+    EXPECT_FALSE(ContWizard(QStringLiteral("ovk"), nullptr).start());
+    m_service.service.fail(Error::InputOutput);
+    EXPECT_FALSE(RemoveContainerWizard(nullptr).setObject(9, ObjectFullInfo::Closed, {}, 31));
 }
 
 TEST(MovedContainer, NeedsAPath)

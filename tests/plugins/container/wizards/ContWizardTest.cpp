@@ -333,3 +333,12 @@ TEST_F(NewContainer, LeavesNoPasswordBehind)
     WindowUser::click(m_wizard, "Cancel");
     EXPECT_FALSE(secret.is_in_memory());
 }
+
+TEST_F(NewContainer, HasAWindowThatKeepsItsSize)
+{
+    const QSize size = m_wizard.size();
+    say_where();
+    WindowUser::click(m_wizard, "Cancel");
+    start();
+    EXPECT_EQ(m_wizard.size(), size);
+}

@@ -83,10 +83,6 @@
         <source>certificate</source>
         <translation>Zertifikat</translation>
     </message>
-    <message>
-        <source>Error</source>
-        <translation>Fehler</translation>
-    </message>
 </context>
 <context>
     <name>AddContainerWizard</name>
@@ -190,10 +186,6 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptocontainer beschädigt.
     <message>
         <source>&lt;b&gt;Cryptocontainer created successfully&lt;/b&gt;</source>
         <translation>&lt;b&gt;Der Kryptocontainer wurde angelegt&lt;/b&gt;</translation>
-    </message>
-    <message>
-        <source>Error</source>
-        <translation>Fehler</translation>
     </message>
 </context>
 <context>
@@ -316,6 +308,12 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptocontainer beschädigt.
     <message>
         <source>Path to cryptocontainer file: </source>
         <translation>Datei des Kryptocontainers: </translation>
+    </message>
+    <message>
+        <source>Cryptocontainer file not found.
+If it was moved or renamed, enter its new path.</source>
+        <translation>Die Datei des Kryptocontainers wurde nicht gefunden.
+Falls sie verschoben oder umbenannt wurde, geben Sie ihren neuen Pfad an.</translation>
     </message>
 </context>
 <context>

@@ -83,10 +83,6 @@
         <source>certificate</source>
         <translation>сертификат</translation>
     </message>
-    <message>
-        <source>Error</source>
-        <translation>Ошибка</translation>
-    </message>
 </context>
 <context>
     <name>AddContainerWizard</name>
@@ -190,10 +186,6 @@ Wait for completion of the process, otherwise it will be broken.</source>
     <message>
         <source>&lt;b&gt;Cryptocontainer created successfully&lt;/b&gt;</source>
         <translation>&lt;b&gt;Криптоконтейнер создан&lt;/b&gt;</translation>
-    </message>
-    <message>
-        <source>Error</source>
-        <translation>Ошибка</translation>
     </message>
 </context>
 <context>
@@ -316,6 +308,12 @@ Wait for completion of the process, otherwise it will be broken.</source>
     <message>
         <source>Path to cryptocontainer file: </source>
         <translation>Путь к файлу криптоконтейнера: </translation>
+    </message>
+    <message>
+        <source>Cryptocontainer file not found.
+If it was moved or renamed, enter its new path.</source>
+        <translation>Файл криптоконтейнера не найден.
+Если он перемещён или переименован, укажите новый путь.</translation>
     </message>
 </context>
 <context>

@@ -1,0 +1,11 @@
+// RequestError.h
+// Tells the user that the service has not done what a window asked.
+#pragma once
+
+#include "protocol/requests/ConnectionInterface.h"
+
+class QString;
+class QWidget;
+
+// Silent when the service has left: the main window has told that already, and may have closed the window that asked.
+void showRequestError(QWidget* window, const ConnectionInterface* connection, const QString& text);

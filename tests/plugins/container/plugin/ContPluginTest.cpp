@@ -118,13 +118,20 @@ TEST_F(ContainersInList, AreDescribedWhenTheUserClicksThem)
 
 TEST_F(ContainersInList, AreThereAgainAfterTheServiceHasRestarted)
 {
-    for (const char* name : {"first", "second", "third"})
-        create(QLatin1String(name), QStringLiteral("secret"));
+    std::vector<uint32_t> ids;
+    for (const char* name : {"first", "second", "third", "fourth"})
+        ids.push_back(create(QLatin1String(name), QStringLiteral("secret")));
+    QString error;
+    for (const int removed : {0, 1}) // the others get their numbers
+        EXPECT_EQ(manager.removeContainerFromList(ids[removed], error), Error::Success);
+    plugin.updateObjects();
+    window.tiles->setCurrentRow(0); // when it goes, the list selects the next
     connection.pipe.disconnectFromService();
     ASSERT_TRUE(service().stop() && service().start());
     connect();
     plugin.updateObjects(); // without a word about the tiles that were there
-    EXPECT_EQ(window.tiles->count(), 3);
+    EXPECT_EQ(window.tiles->count(), 2);
+    EXPECT_EQ(state(ids[3]), -1);
 }
 
 TEST_F(ContainersInList, CanBeCopiedForTheMenusOfTheTray)

@@ -61,10 +61,15 @@ ErrorCode MountManager::unmountObject(uint32_t id, const QString& name, bool for
     return begun(watch(requestUnmount(id, force, m_error_text)));
 }
 
+QString MountManager::busyText()
+{
+    return tr("Another cryptoobject is being opened or closed. Please wait until this is done.");
+}
+
 bool MountManager::begin(uint32_t id)
 {
     if (m_busy) {
-        m_error_text = tr("Another cryptoobject is being opened or closed. Please wait until this is done.");
+        m_error_text = busyText();
         return false;
     }
     m_busy = true;

@@ -41,6 +41,7 @@ public:
     void stop();
 
     bool isBusy() const { return m_busy; }
+    static QString busyText(); // tells the user to wait
     uint32_t objectId() const { return m_object_id; } // of the last operation
     char getLetter() const { return m_letter; }        // 0 for none
     const QString& errorText() const { return m_error_text; }

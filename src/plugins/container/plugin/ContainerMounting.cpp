@@ -14,13 +14,6 @@ namespace {
 
 constexpr int explorer_delay = 3000; // milliseconds, until Windows has noticed the drive
 
-QString busy_text()
-{
-    QString text;
-    CodeExpounder(QString()).expound(Error::Busy, Error::Success, text);
-    return text;
-}
-
 void finish(ObjectTask& task, ErrorCode code, const QString& text)
 {
     task.result = code;
@@ -70,7 +63,7 @@ void ContainerMounting::openObject(ObjectTask& task)
     if (task.object_type != ObjectFullInfo::Container)
         return finish(task, Error::NotFound, {});
     if (isBusy())
-        return finish(task, Error::Busy, busy_text());
+        return finish(task, Error::Busy, MountManager::busyText());
     m_pending_request = &task;
     m_mount_manager.setShowProgress(false);
     if (task.open)
@@ -82,7 +75,7 @@ void ContainerMounting::openObject(ObjectTask& task)
 void ContainerMounting::openContainer(uint32_t id, const QString& password)
 {
     if (isBusy()) // with another one, whose end starts the refresh again
-        return showProductError(m_tiles.mainWindow(), busy_text());
+        return showProductError(m_tiles.mainWindow(), MountManager::busyText());
     if (!m_tiles.find(id))
         return finishPendingRequest(Error::NotFound);
     PausedUpdates paused(m_tiles);
@@ -138,7 +131,7 @@ void ContainerMounting::slotDoubleClickObject(uint32_t id)
 void ContainerMounting::closeContainer(uint32_t id, bool force)
 {
     if (isBusy())
-        return showProductError(m_tiles.mainWindow(), busy_text());
+        return showProductError(m_tiles.mainWindow(), MountManager::busyText());
     const ObjectWidget* tile = m_tiles.find(id);
     if (!tile)
         return finishPendingRequest(Error::NotFound);

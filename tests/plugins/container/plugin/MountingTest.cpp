@@ -261,7 +261,7 @@ TEST_F(OpeningContainers, DoesOneAfterTheOther)
     press("Open...");
     user.answer("Ok");
     emit tile(id)->signalDoubleClicked(id);
-    EXPECT_EQ(user.last_message().toStdString(), "Request error. Other request allready processing.");
+    EXPECT_EQ(user.last_message().toStdString(), "Another cryptoobject is being opened or closed. Please wait until this is done.");
     EXPECT_EQ(state(id), ObjectFullInfo::Closed);
     EXPECT_EQ(ask(id, true).result, Error::Busy);
     EXPECT_TRUE(becomes(other, ObjectFullInfo::Open));

@@ -117,6 +117,8 @@ fetch_source() {
 
 build_qt() {
     cd "$1" && fetch_source qtbase-opensource-src "$QT_VERSION" || return 1
+    # For the first window Qt would load Direct3D, to keep clear of a graphics card whose OpenGL crashes. Here is no OpenGL.
+    sed -i '/GpuDescription::detect()/d' source/src/plugins/platforms/windows/qwindowswindow.cpp
     # Qt asks for the compiler by its plain name, and for two libraries by capital letters.
     mkdir -p tools libraries build
     ln -s /usr/x86_64-w64-mingw32/lib/libsecur32.a libraries/libSecur32.a

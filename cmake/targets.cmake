@@ -23,7 +23,12 @@ endforeach()
 foreach(name libstdc++-6 libgcc_s_seh-1 libwinpthread-1)
     execute_process(COMMAND ${CMAKE_CXX_COMPILER} -print-file-name=${name}.dll
                     OUTPUT_VARIABLE dll OUTPUT_STRIP_TRAILING_WHITESPACE)
-    list(APPEND runtime_dlls ${dll})
+    set(stripped ${PROJECT_BINARY_DIR}/runtime/${name}.dll) # a tenth of it: what is for debuggers makes every start slower
+    if(NOT EXISTS ${stripped})
+        file(MAKE_DIRECTORY ${PROJECT_BINARY_DIR}/runtime)
+        execute_process(COMMAND ${CMAKE_STRIP} -o ${stripped} ${dll} COMMAND_ERROR_IS_FATAL ANY)
+    endif()
+    list(APPEND runtime_dlls ${stripped})
 endforeach()
 get_target_property(platform_plugin Qt5::QWindowsIntegrationPlugin IMPORTED_LOCATION_RELEASE)
 get_target_property(style_plugin Qt5::QWindowsVistaStylePlugin IMPORTED_LOCATION_RELEASE)

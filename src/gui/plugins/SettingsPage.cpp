@@ -1,6 +1,7 @@
 #include "gui/plugins/SettingsPage.h"
 
-#include <QIcon>
+#include "gui/windows/SharpScreens.h"
+
 #include <QListWidgetItem>
 
 QListWidgetItem* SettingsPage::makeListItem()
@@ -13,5 +14,5 @@ QListWidgetItem* SettingsPage::makeListItem()
 
 void SettingsPage::setItemPicture(QListWidgetItem& item, const char* name)
 {
-    item.setIcon(QIcon(QStringLiteral(":/images/%1.png").arg(QLatin1String(name))));
+    item.setIcon(sharpPicture(QStringLiteral(":/images/%1.png").arg(QLatin1String(name))));
 }

@@ -6,6 +6,7 @@
 #include <QApplication>
 #include <QIcon>
 #include <QImageReader>
+#include <QPixmapCache>
 
 inline void prepareForSharpScreens()
 {
@@ -15,7 +16,13 @@ inline void prepareForSharpScreens()
 }
 
 // A picture of the program as the screen has room for it: QPixmap alone takes the coarse one and enlarges it.
+// It is read once: Qt keeps what it draws from every new copy for a while, so windows that come and go would cost memory.
 inline QPixmap sharpPicture(const QString& name)
 {
-    return QIcon(name).pixmap(QImageReader(name).size());
+    QPixmap picture;
+    if (!QPixmapCache::find(name, &picture)) {
+        picture = QIcon(name).pixmap(QImageReader(name).size());
+        QPixmapCache::insert(name, picture);
+    }
+    return picture;
 }

@@ -17,7 +17,7 @@ AboutDlg::AboutDlg(int language, QWidget* parent)
       m_vendor(new QGroupBox),
       m_warning(new QLabel),
       m_credits(new QPushButton),
-      m_ok(new QPushButton(QIcon(QStringLiteral(":/images/ok.png")), QString()))
+      m_ok(new QPushButton(sharpPicture(QStringLiteral(":/images/ok.png")), QString()))
 {
     setModal(true);
     setFixedSize(460, 530);

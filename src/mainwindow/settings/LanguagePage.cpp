@@ -3,6 +3,7 @@
 #include "common/settings/ProductInfo.h"
 #include "common/settings/TranslationFiles.h"
 #include "gui/messages/MessageBox.h"
+#include "gui/windows/SharpScreens.h"
 
 #include <QComboBox>
 #include <QCoreApplication>
@@ -94,7 +95,7 @@ int LanguagePage::applySettings()
 void LanguagePage::fillLanguages()
 {
     m_languages->clear();
-    m_languages->addItem(QIcon(QStringLiteral(":/images/lang_en.png")), tr("English"), uint32_t{English});
+    m_languages->addItem(sharpPicture(QStringLiteral(":/images/lang_en.png")), tr("English"), uint32_t{English});
     if (QFile::exists(translation_file_path(QCoreApplication::applicationDirPath(), m_translation_name, Russian)))
-        m_languages->addItem(QIcon(QStringLiteral(":/images/lang_ru.png")), tr("Russian"), uint32_t{Russian});
+        m_languages->addItem(sharpPicture(QStringLiteral(":/images/lang_ru.png")), tr("Russian"), uint32_t{Russian});
 }

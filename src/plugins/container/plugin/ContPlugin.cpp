@@ -38,8 +38,6 @@ void ContPlugin::init(QObject* main_window, int language, ConnectionInterface* c
     m_mounting = new ContainerMounting(*m_tiles, this);
     m_properties = new ContainerProperties(*m_tiles, this);
     m_start_button = new StartPageWidget(sharpPicture(QStringLiteral(":/cont_plugin/start_icon.png")), this);
-    m_cont_wizard = new ContWizard(extension, window);
-    m_add_cont_wizard = new AddContainerWizard(extension, window);
     connectActions();
     connectParts(main_window);
     connectToMainWindow(main_window);
@@ -73,13 +71,29 @@ void ContPlugin::connectParts(QObject* main_window)
     connect(m_mounting, SIGNAL(signalActivateRedButton()), main_window, SLOT(slotActivateRedButton()));
 
     connect(m_start_button, &StartPageWidget::signalClicked, this, &ContPlugin::startButtonPressed);
-    connect(m_cont_wizard, &ContWizard::signalContainerCreated, this, &ContPlugin::slotContainerCreated);
-    connect(m_add_cont_wizard, &AddContainerWizard::signalContainerAdded, this, &ContPlugin::slotContainerAdded);
 
     connect(m_tiles, &ContainerTiles::signalHelpRequested, this, &ContPlugin::signalHelpRequested);
     connect(m_mounting, &ContainerMounting::signalHelpRequested, this, &ContPlugin::signalHelpRequested);
-    connect(m_cont_wizard, &ContWizard::signalHelpRequested, this, &ContPlugin::signalHelpRequested);
-    connect(m_add_cont_wizard, &AddContainerWizard::signalHelpRequested, this, &ContPlugin::signalHelpRequested);
+}
+
+ContWizard& ContPlugin::contWizard()
+{
+    if (!m_cont_wizard) {
+        m_cont_wizard = new ContWizard(extension, m_tiles->mainWindow());
+        connect(m_cont_wizard, &ContWizard::signalContainerCreated, this, &ContPlugin::slotContainerCreated);
+        connect(m_cont_wizard, &ContWizard::signalHelpRequested, this, &ContPlugin::signalHelpRequested);
+    }
+    return *m_cont_wizard;
+}
+
+AddContainerWizard& ContPlugin::addContWizard()
+{
+    if (!m_add_cont_wizard) {
+        m_add_cont_wizard = new AddContainerWizard(extension, m_tiles->mainWindow());
+        connect(m_add_cont_wizard, &AddContainerWizard::signalContainerAdded, this, &ContPlugin::slotContainerAdded);
+        connect(m_add_cont_wizard, &AddContainerWizard::signalHelpRequested, this, &ContPlugin::signalHelpRequested);
+    }
+    return *m_add_cont_wizard;
 }
 
 // By name: the plug-in knows no more of the main window.
@@ -107,8 +121,10 @@ void ContPlugin::retranslate()
 {
     setTitle(tr("Cryptocontainer manager"));
     m_start_button->setText(tr("Cryptocontainers"));
-    m_cont_wizard->retranslateUi();
-    m_add_cont_wizard->retranslateUi();
+    if (m_cont_wizard)
+        m_cont_wizard->retranslateUi();
+    if (m_add_cont_wizard)
+        m_add_cont_wizard->retranslateUi();
     m_mounting->retranslateUi();
     m_properties->retranslateUi();
     m_tiles->retranslate(mayCreate());
@@ -127,9 +143,12 @@ void ContPlugin::enablePlugin(bool enabled)
     if (enabled)
         return;
     deactivate();
-    m_add_cont_wizard->close();
-    m_cont_wizard->reset();
-    m_cont_wizard->close();
+    if (m_add_cont_wizard)
+        m_add_cont_wizard->close();
+    if (m_cont_wizard) {
+        m_cont_wizard->reset();
+        m_cont_wizard->close();
+    }
 }
 
 void ContPlugin::updateActionState(bool locked)
@@ -232,7 +251,7 @@ bool ContPlugin::addObjectFromFile(const QString& path)
 void ContPlugin::slotCreateCont()
 {
     PausedUpdates paused(*m_tiles);
-    if (!m_cont_wizard->start())
+    if (!contWizard().start())
         return;
     m_tiles->mainWindow()->activateWindow();
     if (m_cont_wizard->exec() == QDialog::Accepted)
@@ -259,7 +278,7 @@ void ContPlugin::slotContainerCreated()
 void ContPlugin::slotAddCont()
 {
     PausedUpdates paused(*m_tiles);
-    m_add_cont_wizard->prepare();
+    addContWizard().prepare();
     if (m_add_cont_wizard->exec() == QDialog::Accepted)
         paused.leaveToOthers();
 }

@@ -84,11 +84,15 @@ private:
     bool mayCreate() const { return m_permissions.test(Permissions::CreateContainers); }
     void addAndOpen(const ObjectFullInfo& info, const QString& password);
 
+    // Made when the user first wants them, which keeps the program's start short.
+    ContWizard& contWizard();
+    AddContainerWizard& addContWizard();
+
     Permissions m_permissions;
     ContainerTiles* m_tiles = nullptr; // from `init` on, like everything below
     ContainerMounting* m_mounting = nullptr;
     ContainerProperties* m_properties = nullptr;
     StartPageWidget* m_start_button = nullptr;
-    QPointer<ContWizard> m_cont_wizard; // the main window's, like the next
+    QPointer<ContWizard> m_cont_wizard; // the main window's, like the next. Null until it is needed
     QPointer<AddContainerWizard> m_add_cont_wizard;
 };

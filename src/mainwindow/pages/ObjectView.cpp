@@ -54,7 +54,21 @@ void ObjectView::addObjectItem(QListWidgetItem* item, QWidget* tile)
     setItemWidget(item, tile);
     if (ObjectWidget* object = tileOf(item))
         object->setSelected(false);
-    setCurrentItem(item);
+    if (m_adding)
+        m_added = true;
+    else
+        setCurrentItem(item);
+}
+
+// Whatever is current asks the service for its details, and the list lays itself out anew for it.
+void ObjectView::addTogether(const std::function<void()>& add)
+{
+    {
+        const QScopedValueRollback adding(m_adding, true);
+        add();
+    }
+    if (std::exchange(m_added, false))
+        select(item(count() - 1));
 }
 
 void ObjectView::removeObjectItem(QListWidgetItem* item)
@@ -70,11 +84,15 @@ void ObjectView::removeObjectItem(QListWidgetItem* item)
 
 void ObjectView::selectFirstItem()
 {
-    QListWidgetItem* first = item(0);
-    if (currentItem() == first)
-        activate(first);
+    select(item(0));
+}
+
+void ObjectView::select(QListWidgetItem* item)
+{
+    if (currentItem() == item)
+        activate(item);
     else
-        setCurrentItem(first);
+        setCurrentItem(item);
 }
 
 QMenu* ObjectView::currentObjectMenu() const

@@ -5,6 +5,8 @@
 
 #include <QListWidget>
 
+#include <functional>
+
 class ObjectWidget;
 
 class ObjectView final : public QListWidget {
@@ -14,6 +16,7 @@ public:
     explicit ObjectView(QWidget* parent = nullptr);
 
     void addObjectItem(QListWidgetItem* item, QWidget* tile); // both become the view's, and current
+    void addTogether(const std::function<void()>& add); // of what is added meanwhile only the last becomes current
     void removeObjectItem(QListWidgetItem* item); // deletes it and selects the first
     void selectFirstItem();
     QMenu* currentObjectMenu() const; // null without a current object
@@ -31,7 +34,10 @@ protected:
 private:
     ObjectWidget* tileOf(QListWidgetItem* item) const; // null without one
     void activate(QListWidgetItem* item);
+    void select(QListWidgetItem* item);
     void slotCurrentItemChanged(QListWidgetItem* current, QListWidgetItem* previous);
 
+    bool m_adding = false; // several together
+    bool m_added = false;  // one of them
     bool m_removing = false; // the list chooses a new current item by itself, which is not to be activated
 };

@@ -103,9 +103,11 @@ void Navigator::createParts()
 PeriodicRefresh* Navigator::createRefresh()
 {
     const auto update_objects = [this](QString&) {
-        for (VSKPluginInterface* plugin : m_plugins)
-            if (m_service->connection().isConnected()) // the one before may have noticed its end
-                plugin->updateObjects();
+        m_central->addTogether([this] {
+            for (VSKPluginInterface* plugin : m_plugins)
+                if (m_service->connection().isConnected()) // the one before may have noticed its end
+                    plugin->updateObjects();
+        });
         if (!std::exchange(m_first_selected, true))
             m_central->selectFirstItem();
     };

@@ -214,6 +214,8 @@ void ObjectWidget::selectObject()
 
 void ObjectWidget::setLook(const Look& look)
 {
+    if (std::exchange(m_look, &look) == &look)
+        return;
     setStyleSheet(QStringLiteral("ObjectWidget { background-image: url(%1); } QLabel { background: none; color: %2; }"
                                  "QLabel.obj-type { color: %3; }")
                       .arg(QLatin1String(look.ground), QLatin1String(look.upper_colour), QLatin1String(look.lower_colour)));

@@ -78,5 +78,6 @@ private:
     QString m_type_name;
     QPixmap m_type_icon;
     ObjectFullInfo m_info;
+    const Look* m_look = nullptr;
     bool m_selected = false;
 };

@@ -80,6 +80,17 @@ TEST_F(View, SelectsWhatWasAddedLast)
     EXPECT_EQ(view.currentObjectMenu(), &menu);
 }
 
+TEST_F(View, AsksOnlyForTheLastOfManyThatComeTogether)
+{
+    view.addTogether([this] { report({1, 2, 3}); });
+    EXPECT_THAT(clicked, ElementsAre(3));
+    EXPECT_THAT(selected(), ElementsAre(3));
+    WindowUser::click(*list.findObject(1));
+    view.addTogether([this] { report({1, 2, 3}); }); // nothing new
+    EXPECT_THAT(clicked, IsEmpty());
+    EXPECT_THAT(selected(), ElementsAre(1));
+}
+
 TEST_F(View, SelectsTheFirstWhenOneIsRemoved)
 {
     report({1, 2, 3});

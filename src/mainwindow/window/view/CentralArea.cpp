@@ -80,6 +80,11 @@ void CentralArea::addItem(QListWidgetItem* item, QWidget* tile)
     m_object_menus.setCloseAllEnabled(true);
 }
 
+void CentralArea::addTogether(const std::function<void()>& add)
+{
+    m_objects->addTogether(add);
+}
+
 void CentralArea::deleteItem(QListWidgetItem* item)
 {
     m_objects->removeObjectItem(item);

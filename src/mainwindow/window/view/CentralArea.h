@@ -6,6 +6,8 @@
 #include <QPointer>
 #include <QToolBar>
 
+#include <functional>
+
 class ObjectMenus;
 class ObjectView;
 class QListWidgetItem;
@@ -29,6 +31,7 @@ public:
     void retranslateUi(int language);
 
     void addItem(QListWidgetItem* item, QWidget* tile);
+    void addTogether(const std::function<void()>& add); // of what is added meanwhile only the last is selected
     void deleteItem(QListWidgetItem* item);
     void selectObject(QWidget* panel, QToolBar* tool_bar); // both stay the plug-in's
     void selectFirstItem();

@@ -5,9 +5,10 @@
 #include <QKeyEvent>
 #include <QVBoxLayout>
 
-RandomPage::RandomPage(int byte_count, QWidget* parent) : QWizardPage(parent), m_widget(new RandomWidget)
+RandomPage::RandomPage(int byte_count, QWidget* parent)
+    : QWizardPage(parent), m_byte_count(byte_count), m_widget(new RandomWidget)
 {
-    m_widget->setDataSize(byte_count);
+    renew();
     connect(m_widget, &RandomWidget::signalRandomDataRecieved, this, &RandomPage::signalRandomDataRecieved);
     (new QVBoxLayout(this))->addWidget(m_widget);
     retranslate();
@@ -16,6 +17,11 @@ RandomPage::RandomPage(int byte_count, QWidget* parent) : QWizardPage(parent), m
 void RandomPage::reset()
 {
     m_widget->reset();
+}
+
+void RandomPage::renew()
+{
+    m_widget->setDataSize(m_byte_count);
 }
 
 void RandomPage::retranslate()

@@ -17,6 +17,7 @@ public:
     explicit RandomPage(int byte_count, QWidget* parent = nullptr);
 
     void reset(); // no progress shown; the bytes stay
+    void renew(); // other bytes, so that a key made of these is not found in memory
     void retranslate();
 
     // NotConnected while there are none, which means that none may be used.
@@ -30,5 +31,6 @@ protected:
     void keyPressEvent(QKeyEvent* event) override;
 
 private:
+    const int m_byte_count;
     RandomWidget* m_widget;
 };

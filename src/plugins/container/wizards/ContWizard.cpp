@@ -122,6 +122,8 @@ void ContWizard::endRun()
     m_progress_page->stopClock();
     m_state = TaskProgressInfo::NotStarted;
     m_protection_page->reset();
+    if (m_random_page)
+        m_random_page->renew();
 }
 
 void ContWizard::forget()

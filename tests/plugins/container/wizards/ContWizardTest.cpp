@@ -2,6 +2,7 @@
 
 #include "common/paths/Folders.h"
 #include "common/settings/ProductInfo.h"
+#include "gui/random/RandomPage.h"
 #include "plugins/container/wizards/ContWizardParamsPage.h"
 #include "tests/certificates/MadeCertificates.h"
 #include "tests/plugins/container/wizards/ServiceOfContainers.h"
@@ -314,10 +315,14 @@ TEST(NewContainerWithAKeyOfItsUser, WaitsForTheRandomData)
             WindowUser::press(Qt::Key(Qt::Key_A + i % 26));
         service.service.answer(CPMContainerIdReply(new_id));
         WindowUser::click(wizard, "Create");
-        EXPECT_EQ(service.last<CPMContainerCreateReq>().key_bytes.length(), KeyMaterial::MaxLength);
+        const KeyMaterial key = service.last<CPMContainerCreateReq>().key_bytes;
+        EXPECT_EQ(key.length(), KeyMaterial::MaxLength);
         service.answer_progress(TaskProgressInfo::Done);
         EXPECT_TRUE(QTest::qWaitFor([&] { return WindowUser::find_button(wizard, "Done")->isEnabled(); }));
         WindowUser::click(wizard, "Done");
+        std::vector<uint8_t> left;
+        EXPECT_EQ(wizard.findChild<RandomPage*>()->getRandomData(left), Error::Success);
+        EXPECT_NE(memcmp(left.data(), key.data(), key.length()), 0) << "the key stays in memory";
     }
     get_product_info().edition = edition;
 }

@@ -24,6 +24,13 @@ bool checkDiskLabel(QWizardPage& page, QLineEdit& label)
     return false;
 }
 
+QString toDiskLabel(QString name)
+{
+    for (const QChar symbol : wrongLabelSymbols)
+        name.remove(symbol);
+    return name;
+}
+
 void cutDescription(QTextEdit& description)
 {
     const QSignalBlocker silent(description);

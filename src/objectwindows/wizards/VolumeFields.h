@@ -18,6 +18,8 @@ inline const QString wrongLabelSymbols = QStringLiteral("*?/|\\.,;:+=<>[]()&^\""
 // False after a message about the label, which then has the keyboard. An empty label is right.
 bool checkDiskLabel(QWizardPage& page, QLineEdit& label);
 
+QString toDiskLabel(QString name); // without what a label may not have; it can still be too long
+
 // Keeps the first 128 characters, without a signal, and puts the cursor behind them.
 void cutDescription(QTextEdit& description);
 

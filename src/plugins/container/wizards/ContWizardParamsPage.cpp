@@ -217,7 +217,7 @@ void ContWizardParamsPage::setContName()
     m_file->setCursorPosition(0);
     m_description->setFocus(Qt::OtherFocusReason);
     if (m_label->text().isEmpty())
-        m_label->setText(QFileInfo(path).baseName());
+        m_label->setText(toDiskLabel(QFileInfo(path).baseName()));
 }
 
 void ContWizardParamsPage::SlotCheckMaxLenght()

@@ -274,6 +274,23 @@ TEST_F(NewContainer, SaysWhereItsFileLies)
     EXPECT_EQ(m_user.last_message(), QStringLiteral("Path to cryptocontainer file is not absolute."));
 }
 
+TEST_F(NewContainer, IsCalledLikeTheFileThatWasChosenForIt)
+{
+    QCoreApplication::setAttribute(Qt::AA_DontUseNativeDialogs);
+    m_user.next_window([](QWidget& dialog) {
+        WindowUser::type(QStringLiteral("C:\\data (1).ovk"));
+        WindowUser::click(dialog, "Save");
+    });
+    WindowUser::click(m_wizard, "...");
+    QCoreApplication::setAttribute(Qt::AA_DontUseNativeDialogs, false);
+    WindowUser::press(Qt::Key_Tab); // out of the description
+    WindowUser::press(Qt::Key_Return);
+    EXPECT_TRUE(shows("Cryptocontainer wizard. Step 2.")) << "the program's own label is wrong";
+    const auto* page = m_wizard.findChild<ContWizardParamsPage*>();
+    EXPECT_EQ(page->getFilePath().toStdString(), "C:\\data (1).ovk");
+    EXPECT_EQ(page->getLabel().toStdString(), "data 1");
+}
+
 TEST_F(NewContainer, HasASizeInWholeUnits)
 {
     auto* page = m_wizard.findChild<ContWizardParamsPage*>();

@@ -340,6 +340,8 @@ TEST_F(Containers, AreFoundWhereTheirFileWasMoved)
     const std::wstring moved = m_folder / L"moved.ovk";
     EXPECT_EQ(m_owner.ask(CPMContainerSetFilenameReq(id, moved)), Error::Busy); // it is where it was
     std::filesystem::rename(m_folder / L"old.ovk", moved);
+    EXPECT_EQ(m_owner.ask(CPMContainerSetFilenameReq(id, m_folder / L"nowhere.ovk")), Error::PathNotFound);
+    EXPECT_EQ(m_owner.state(id), CryptoObjectState_NoAccess); // before any update has missed it
     std::list<std::shared_ptr<Task>> updates;
     const auto update = [&] {
         m_service.objects.update_interface().collect_update_tasks(updates);

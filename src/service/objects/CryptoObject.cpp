@@ -239,6 +239,12 @@ ErrorCode CryptoObject::remove_user(const UserIdentity& user)
 ErrorCode CryptoObject::set_location(const std::wstring& path)
 {
     wait_while_updating();
+    // Its storage may have gone since the last update.
+    if (m_state == CryptoObjectState_Closed && find_at(this->path()) != Error::Success) {
+        const MutexLock lock(m_lock);
+        if (m_state == CryptoObjectState_Closed)
+            set_state(CryptoObjectState_NoAccess);
+    }
     if (m_state != CryptoObjectState_NoAccess)
         return Error::Busy;
     const ErrorCode result = open_storage(path);

@@ -21,9 +21,7 @@ public:
     bool isRunning() const { return m_running; }
 
 private:
-    ErrorCode tellService(uint32_t id, const QString& path, QString& error);
-    static ErrorCode checkFile(uint32_t id, const QString& path, QString& error); // that it is this container's
-    ErrorCode tellWhenMissed(uint32_t id, const QString& path, QString& error);
+    static ErrorCode tellService(uint32_t id, const QString& path, QString& error);
 
     ContainerTiles& m_tiles;
     bool m_running = false;

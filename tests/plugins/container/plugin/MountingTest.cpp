@@ -159,10 +159,6 @@ TEST_F(OpeningContainers, FindsAFileThatWasMoved)
         });
     }
     user.next_window([&](QWidget& dialog) {
-        // The service notices by itself that the file is gone, a little later.
-        connection.before(MessageType::FileContainerInfoReq, [&] {
-            EXPECT_EQ(ServiceRequests(&connection).setObjectsDataUpdating(text), Error::Success);
-        });
         dialog.findChild<QLineEdit*>()->setText(QString(new_path).replace(QLatin1Char('\\'), QLatin1Char('/')));
         WindowUser::click(dialog, "Apply");
     });

@@ -110,10 +110,6 @@ Mit „Ignorieren“ wird er zwangsweise geschlossen. Dabei können Daten verlor
         <source>Path to cryptocontainer file is not absolute.</source>
         <translation>Geben Sie den vollständigen Pfad zur Datei des Kryptocontainers an.</translation>
     </message>
-    <message>
-        <source>Looking for the cryptocontainer file...</source>
-        <translation>Die Datei des Kryptocontainers wird gesucht...</translation>
-    </message>
 </context>
 <context>
     <name>ContainerTiles</name>

@@ -110,10 +110,6 @@ Press &apos;Ignore&apos; to force cryptocontainer unmount. In this case some dat
         <source>Path to cryptocontainer file is not absolute.</source>
         <translation>Укажите полный путь к файлу криптоконтейнера.</translation>
     </message>
-    <message>
-        <source>Looking for the cryptocontainer file...</source>
-        <translation>Поиск файла криптоконтейнера...</translation>
-    </message>
 </context>
 <context>
     <name>ContainerTiles</name>

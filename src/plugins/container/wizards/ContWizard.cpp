@@ -277,6 +277,7 @@ void ContWizard::correctAfter(ErrorCode code)
     case Error::AccessDenied:
         return m_params_page->focusFileName();
     case Error::OutOfMemory:
+    case Error::NoSpace:
         return m_params_page->focusSize();
     case Error::DriveLetterInUse:
         m_params_page->fillLetters();

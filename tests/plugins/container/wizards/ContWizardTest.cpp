@@ -184,7 +184,7 @@ TEST_F(NewContainer, IsCorrectedWhereTheServiceRefusesIt)
         ErrorCode code;
         bool at_file, at_size;
     } cases[] = {
-        {Error::PathNotFound, true, false}, {Error::OutOfMemory, false, true}, {Error::DriveLetterInUse, true, false}};
+        {Error::PathNotFound, true, false}, {Error::NoSpace, false, true}, {Error::DriveLetterInUse, true, false}};
     for (const auto& test : cases) {
         m_service.answer_progress(TaskProgressInfo::Failed, test.code);
         if (test.code == Error::DriveLetterInUse)

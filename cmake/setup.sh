@@ -153,8 +153,10 @@ build_googletest() {
 build_wineprefix() {
     mkdir -p "$1/stage$2"
     export WINEPREFIX=$1/stage$2 WINEDEBUG=-all WINEDLLOVERRIDES=mscoree,mshtml=
-    local wine=/usr/lib/wine/wine64 font
+    local wine=/usr/lib/wine/wine64 font folder
     $wine wineboot -i || return 1
+    # Documents and their like lead to this machine's own: what a program does there must stay in its Windows.
+    find "$WINEPREFIX/drive_c/users" -type l | while read -r folder; do rm "$folder" && mkdir "$folder"; done
     cp /usr/share/wine/fonts/*.ttf "$WINEPREFIX/drive_c/windows/Fonts"
     for font in "Arial=Liberation Sans" "Courier New=Liberation Mono" "Segoe UI=Tahoma"; do
         $wine reg add 'HKCU\Software\Wine\Fonts\Replacements' /v "${font%=*}" /d "${font#*=}" /f || return 1

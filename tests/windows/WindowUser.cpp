@@ -11,13 +11,32 @@
 
 namespace {
 
-constexpr int patience = 60000; // milliseconds, for busy computers
+// Milliseconds.
+constexpr int patience = 60000; // for busy computers
+constexpr int until_click = 1000;
+
+// Another program's window may take the keyboard at any time. Then a user clicks the one that he means.
+bool waits_for_keyboard(QWidget* window, const std::function<bool()>& has_keyboard)
+{
+    for (int waited = 0; waited < patience; waited += until_click) {
+        if (QTest::qWaitFor(has_keyboard, until_click))
+            return true;
+        if (window)
+            window->activateWindow();
+    }
+    return false;
+}
+
+bool gets_keyboard(QWidget& window)
+{
+    return waits_for_keyboard(&window, [&] { return QApplication::activeWindow() == &window; });
+}
 
 // A window that closed gives the keyboard back a little later.
 QWidget* keyboard_receiver()
 {
     const auto receiver = [] { return QApplication::focusWidget() ? QApplication::focusWidget() : QApplication::activeWindow(); };
-    EXPECT_TRUE(QTest::qWaitFor([&] { return receiver() != nullptr; }, patience)) << "nothing has the focus";
+    EXPECT_TRUE(waits_for_keyboard(QApplication::activeModalWidget(), receiver)) << "nothing has the focus";
     return receiver();
 }
 
@@ -73,9 +92,7 @@ void WindowUser::act_on(QWidget& window)
     }
     const Step step = std::move(m_steps.front());
     m_steps.pop_front();
-    (void)QTest::qWaitForWindowActive(&window, patience);
-    // Windows has given it the keyboard; now Qt takes that from the window below.
-    (void)QTest::qWaitFor([&] { return QApplication::activeWindow() == &window; }, patience);
+    EXPECT_TRUE(gets_keyboard(window)) << "a window does not get the keyboard";
     step(window);
 }
 
@@ -83,7 +100,7 @@ void WindowUser::open(QWidget& window)
 {
     window.show();
     window.activateWindow();
-    EXPECT_TRUE(QTest::qWaitForWindowActive(&window, patience)) << "the window does not get the keyboard";
+    EXPECT_TRUE(gets_keyboard(window)) << "the window does not get the keyboard";
 }
 
 void WindowUser::type(const QString& text)

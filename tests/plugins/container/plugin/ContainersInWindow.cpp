@@ -21,6 +21,8 @@ const WindowsService& ContainersInWindow::service()
     static const WindowsService service(L"tovex", WindowsService::folder_of_tests() / "tovex.exe");
     static const bool installed = service.run(L"-install") == 0;
     EXPECT_TRUE(installed);
+    // In place of Windows' own, whose windows would take the keyboard a while after every opening.
+    QFile::copy(QStringLiteral("mountcli.exe"), QStringLiteral("explorer.exe"));
     return service;
 }
 
@@ -65,26 +67,42 @@ QString ContainersInWindow::path_of(const QString& name) const
 
 uint32_t ContainersInWindow::create(const QString& name, const QString& password, const CertList& certificates)
 {
+    QString text;
+    QStringList letters;
+    EXPECT_EQ(manager.fillLettersList(letters, text), Error::Success) << qPrintable(text);
+    const char letter = letters.value(0).toStdString()[0];
+    static const QTemporaryDir made;
+    const QString copy = made.filePath(QStringLiteral("%1-%2").arg(qHash(password)).arg(m_created++));
+    uint32_t id = 0;
+    if (certificates.empty() && QFile::copy(copy, path_of(name))) {
+        EXPECT_EQ(manager.addContainer(letter, path_of(name), id, false, text), Error::Success) << qPrintable(text);
+    } else {
+        id = make(letter, path_of(name), password, certificates);
+        EXPECT_TRUE(!certificates.empty() || QFile::copy(path_of(name), copy));
+    }
+    plugin.updateObjects();
+    EXPECT_EQ(state(id), int(ObjectFullInfo::Closed));
+    if (ObjectWidget* created = tile(id))
+        WindowUser::click(*created);
+    return id;
+}
+
+uint32_t ContainersInWindow::make(char letter, const QString& path, const QString& password, const CertList& certificates)
+{
     CreateContainerInfo info;
-    info.path = path_of(name);
+    info.path = path;
     info.size = size;
     info.algorithm = 1;
     info.password = password;
     info.certificates = certificates;
+    info.letter = letter;
     QString text;
-    QStringList letters;
-    EXPECT_EQ(manager.fillLettersList(letters, text), Error::Success) << qPrintable(text);
-    info.letter = letters.value(0).toStdString()[0];
     uint32_t id = 0;
     EXPECT_EQ(manager.createContainer(info, id, text), Error::Success) << qPrintable(text);
     int task = TaskProgressInfo::Running;
     EXPECT_TRUE(QTest::qWaitFor(
         [&] { return manager.getTaskState(task, text) == Error::Success && task != TaskProgressInfo::Running; }, patience));
     EXPECT_EQ(task, int(TaskProgressInfo::Done)) << qPrintable(text);
-    plugin.updateObjects();
-    EXPECT_EQ(state(id), int(ObjectFullInfo::Closed));
-    if (ObjectWidget* created = tile(id))
-        WindowUser::click(*created);
     return id;
 }
 

@@ -25,7 +25,8 @@ protected:
     static const WindowsService& service(); // installed by the first test
     void connect();
 
-    // A new, closed one whose tile is selected. Its file is NAME.ovk in `folder`.
+    // A closed one whose tile is selected. Its file is NAME.ovk in `folder`: a copy of an earlier test's,
+    // since the service takes seconds to make one.
     uint32_t create(const QString& name, const QString& password, const CertList& certificates = {});
     QString path_of(const QString& name) const;
 
@@ -47,4 +48,9 @@ protected:
     MainWindowStandIn window;
     ContainerPluginManager& manager = *ContainerPluginManager::instance();
     WindowUser user;
+
+private:
+    uint32_t make(char letter, const QString& path, const QString& password, const CertList& certificates);
+
+    int m_created = 0;
 };

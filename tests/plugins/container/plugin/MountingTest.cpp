@@ -255,11 +255,11 @@ TEST_F(OpeningContainers, DoesOneAfterTheOther)
     const uint32_t other = create(QStringLiteral("other"), QLatin1String(secret));
     type_password(secret);
     press("Open...");
+    EXPECT_EQ(ask(id, true).result, Error::Busy);
     user.answer("Ok");
     emit tile(id)->signalDoubleClicked(id);
     EXPECT_EQ(user.last_message().toStdString(), "Another cryptoobject is being opened or closed. Please wait until this is done.");
     EXPECT_EQ(state(id), ObjectFullInfo::Closed);
-    EXPECT_EQ(ask(id, true).result, Error::Busy);
     EXPECT_TRUE(becomes(other, ObjectFullInfo::Open));
 }
 

@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr int starts = 15;
-constexpr int openings = 100; // of each dialog, after as many to get warm
+constexpr int starts = 11;
+constexpr int openings = 30; // of each dialog, after as many to get warm
 constexpr DWORD settling = 2000; // milliseconds, until the first objects are there and nobody takes the keyboard
 
 struct Dialog {
@@ -24,7 +24,6 @@ struct Dialog {
 const Dialog dialogs[] = {
     {"settings", L"Settings", 1, 'O', {VK_RETURN}},
     {"log", L"Logs viewer", 1, 'F', {VK_UP, VK_UP, VK_RETURN}},
-    {"new container", L"Cryptocontainer Wizard", 1, 'F', {VK_RIGHT, VK_DOWN, VK_RETURN}},
     {"about box", L"Navigator", 2, 'H', {VK_UP, VK_RETURN}}, // with the main window's title
 };
 

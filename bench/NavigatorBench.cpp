@@ -54,9 +54,10 @@ void measure_starts(const std::filesystem::path& program)
 void open_and_close(const NavigatorProcess& navigator, const Dialog& dialog)
 {
     NavigatorProcess::comes_true([&] { return SetForegroundWindow(navigator.main_window()) && navigator.has_keyboard(); });
+    const HWND main_window = navigator.main_window();
     navigator.press_with_alt(dialog.menu);
     navigator.press(dialog.choice);
-    NavigatorProcess::comes_true([&] { return navigator.count(dialog.title) == dialog.windows && !navigator.has_keyboard(); });
+    NavigatorProcess::comes_true([&] { return navigator.count(dialog.title) == dialog.windows && GetForegroundWindow() != main_window; });
     navigator.press_with_alt(VK_F4);
     NavigatorProcess::comes_true([&] { return navigator.count(dialog.title) < dialog.windows; });
 }

@@ -24,7 +24,7 @@ protected:
         std::filesystem::remove(settings);
         std::filesystem::remove(calls);
         for (const char* file : {"wtsapi32.dll", "plugins/object_plugin.dll"})
-            CopyFileW((WindowsService::folder_of_tests() / file).c_str(), (folder / file).c_str(), FALSE);
+            CopyFileW((WindowsService::folder_of_tests() / file).c_str(), (folder / file).c_str(), TRUE);
         SetEnvironmentVariableW(L"PLUGIN_CALLS", calls.c_str());
     }
 
@@ -51,7 +51,7 @@ protected:
     const std::filesystem::path folder = WindowsService::folder_of_tests() / "Veltrona Pro";
     const std::filesystem::path program = folder / "navigator.exe";
     const WindowsService service{L"tovex", folder / "tovex.exe"};
-    const std::filesystem::path calls = folder / "calls.txt";
+    const std::filesystem::path calls = std::filesystem::temp_directory_path() / "calls.txt";
     std::filesystem::path settings;
 };
 

@@ -19,15 +19,19 @@ ObjectList::~ObjectList() = default;
 
 ObjectList& ObjectList::operator=(const ObjectList& other)
 {
-    if (&other == this)
-        return *this;
+    if (&other != this)
+        copyTiles(other, QList(other.m_tiles));
+    return *this;
+}
+
+void ObjectList::copyTiles(const ObjectList& other, const QList<ObjectWidget*>& chosen)
+{
     m_type_icon = other.m_type_icon;
     m_context_menu = other.m_context_menu;
     m_current = nullptr;
     m_tiles.clear();
-    for (const ObjectWidget* tile : QList(other.m_tiles))
+    for (const ObjectWidget* tile : chosen)
         addObject(tile->typeName(), tile->objectInfo());
-    return *this;
 }
 
 void ObjectList::getObjectsInState(int state, QList<ObjectWidget*>& found) const

@@ -26,6 +26,7 @@ public:
 
     // Shows the same objects as the other list, in tiles of its own. Those that it had stay where they are.
     ObjectList& operator=(const ObjectList& other);
+    void copyTiles(const ObjectList& other, const QList<ObjectWidget*>& chosen); // the same with some of its objects
 
     const QList<ObjectWidget*>& tiles() const { return m_tiles; }
     void getClosedObjects(QList<ObjectWidget*>& closed) const;

@@ -186,17 +186,13 @@ void ContPlugin::clearObjects()
 
 void ContPlugin::fillObjectList(Selection selection, ObjectList* target)
 {
-    *target = m_tiles->list();
-    if (selection != Selection::Closed && selection != Selection::Opened)
-        return;
-    target->clear();
-    QList<ObjectWidget*> chosen;
+    const ObjectList& list = m_tiles->list();
+    QList<ObjectWidget*> chosen = list.tiles();
     if (selection == Selection::Closed)
-        m_tiles->list().getClosedObjects(chosen);
-    else
-        m_tiles->list().getOpenedObjects(chosen);
-    for (const ObjectWidget* tile : qAsConst(chosen))
-        target->addObject(tile->typeName(), tile->objectInfo());
+        list.getClosedObjects(chosen);
+    else if (selection == Selection::Opened)
+        list.getOpenedObjects(chosen);
+    target->copyTiles(list, chosen);
 }
 
 ObjectWidget* ContPlugin::findObject(int id, int kind)

@@ -2,6 +2,8 @@
 
 #include "common/settings/ProductInfo.h"
 #include "gui/text/Help.h"
+#include "gui/text/Texts.h"
+#include "gui/windows/SeparatorLine.h"
 #include "logview/LogWidget.h"
 #include "logview/paging/LogWalkerCS.h"
 
@@ -21,9 +23,6 @@ LogDialog::LogDialog(ConnectionInterface* connection, QSettings* settings, QWidg
     connect(m_help_button, &QPushButton::clicked, this, &LogDialog::slotShowHelp);
     connect(m_ok_button, &QPushButton::clicked, this, &QDialog::close);
 
-    auto* line = new QFrame;
-    line->setFrameShape(QFrame::HLine);
-    line->setFrameShadow(QFrame::Sunken);
     auto* buttons = new QHBoxLayout;
     buttons->setContentsMargins(0, 5, 0, 5);
     buttons->addWidget(m_help_button);
@@ -32,7 +31,7 @@ LogDialog::LogDialog(ConnectionInterface* connection, QSettings* settings, QWidg
     auto* layout = new QVBoxLayout(this);
     layout->setContentsMargins(4, 4, 4, 4);
     layout->addWidget(m_log);
-    layout->addWidget(line);
+    layout->addWidget(separatorLine());
     layout->addLayout(buttons);
     resize(minimumSize());
     retranslateUi(int(get_product_info().language));
@@ -42,10 +41,8 @@ LogDialog::~LogDialog() = default;
 
 void LogDialog::retranslateUi(int language)
 {
-    ProductInfo& product = get_product_info();
-    product.set_language(uint32_t(language));
-    setWindowTitle(tr("%1 %2 - Logs viewer")
-                       .arg(QString::fromStdWString(product.maker_name), QString::fromStdWString(product.display_name)));
+    get_product_info().set_language(uint32_t(language));
+    setWindowTitle(withProductName(tr("%1 %2 - Logs viewer")));
     m_ok_button->setText(tr("&Ok"));
     m_help_button->setText(tr("&Help"));
     setHelp(*m_help_button, tr("Show dialog help"));

@@ -2,7 +2,7 @@
 
 #include "common/paths/Paths.h"
 #include "common/settings/ConfigIni.h"
-#include "common/settings/ProductInfo.h"
+#include "gui/text/Texts.h"
 
 #include <QIcon>
 #include <QTimer>
@@ -31,8 +31,7 @@ WebUpdaterPackage::WebUpdaterPackage(const UpdatePackage& package)
       m_package(package),
       m_file(local_path(package.file_name))
 {
-    const ProductInfo& product = get_product_info();
-    setWindowTitle(tr("Update %1 %2").arg(QString::fromStdWString(product.maker_name), QString::fromStdWString(product.display_name)));
+    setWindowTitle(withProductName(tr("Update %1 %2")));
     setWindowIcon(QIcon(QStringLiteral(":/images/logo.png")));
     setAutoClose(false);
     setAutoReset(false);

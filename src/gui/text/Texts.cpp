@@ -1,5 +1,7 @@
 #include "gui/text/Texts.h"
 
+#include "common/settings/ProductInfo.h"
+
 #include <QCoreApplication>
 #include <algorithm>
 #include <windows.h>
@@ -107,6 +109,12 @@ QString ldapErrorText(int code)
                                     [code](const LdapError& error) { return error.code == code; });
     return known != std::end(ldap_errors) ? QObject::tr(known->text)
                                           : QObject::tr("Unknown LDAP error.\nError code: %1.").arg(code);
+}
+
+QString withProductName(const QString& text)
+{
+    const ProductInfo& product = get_product_info();
+    return text.arg(QString::fromStdWString(product.maker_name), QString::fromStdWString(product.display_name));
 }
 
 bool isNotRussianUserLocale()

@@ -13,4 +13,6 @@ QString fileSystemName(uint8_t kind);
 QString protectionText(bool password, bool certificate);
 QString ldapErrorText(int code); // of a directory that could not be read
 
+QString withProductName(const QString& text); // %1 is the maker's name, %2 the product's, in its language
+
 bool isNotRussianUserLocale();

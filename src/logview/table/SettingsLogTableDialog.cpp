@@ -1,7 +1,8 @@
 #include "logview/table/SettingsLogTableDialog.h"
 
-#include "common/settings/ProductInfo.h"
 #include "gui/text/Help.h"
+#include "gui/text/Texts.h"
+#include "gui/windows/SeparatorLine.h"
 #include "logview/LogLabels.h"
 #include "logview/table/LevelComboBox.h"
 
@@ -19,10 +20,8 @@ SettingsLogTableDialog::SettingsLogTableDialog(const QList<LogColumnInfo>& defau
       m_reverse_box(new QCheckBox(tr("Reverse scroll direction\n(place last messages at top of display)"))),
       m_list(new QListWidget), m_levels(new LevelComboBox)
 {
-    const ProductInfo& product = get_product_info();
     setWindowFlags(Qt::Dialog | Qt::WindowTitleHint | Qt::WindowCloseButtonHint);
-    setWindowTitle(tr("%1 %2 - Log settings")
-                       .arg(QString::fromStdWString(product.maker_name), QString::fromStdWString(product.display_name)));
+    setWindowTitle(withProductName(tr("%1 %2 - Log settings")));
     setModal(true);
 
     setHelp(*m_list, tr("List columns logs table"));
@@ -40,9 +39,6 @@ SettingsLogTableDialog::SettingsLogTableDialog(const QList<LogColumnInfo>& defau
     setHelp(*color_button, tr("Choose log messages highlighting"));
     connect(color_button, &QToolButton::clicked, this, &SettingsLogTableDialog::slotChooseColor);
 
-    auto* line = new QFrame;
-    line->setFrameShape(QFrame::HLine);
-    line->setFrameShadow(QFrame::Sunken);
     auto* reset_button = new QPushButton(QIcon(QStringLiteral(":/buttons/button_to_default.png")), tr("Reset to defaults"));
     auto* apply_button = new QPushButton(QIcon(QStringLiteral(":/buttons/button_ok.png")), tr("Apply"));
     auto* cancel_button = new QPushButton(QIcon(QStringLiteral(":/buttons/button_cancel.png")), tr("Cancel"));
@@ -67,7 +63,7 @@ SettingsLogTableDialog::SettingsLogTableDialog(const QList<LogColumnInfo>& defau
     layout->addWidget(new QLabel(tr("Log messages highlighting:")), 2, 0, 1, 2);
     layout->addWidget(m_levels, 3, 0);
     layout->addWidget(color_button, 3, 1);
-    layout->addWidget(line, 4, 0, 1, 2);
+    layout->addWidget(separatorLine(), 4, 0, 1, 2);
     layout->addLayout(buttons, 5, 0, 1, 2);
     setFixedSize(sizeHint().expandedTo({350, 300}));
 }

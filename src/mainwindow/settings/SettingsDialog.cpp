@@ -2,6 +2,7 @@
 
 #include "gui/plugins/PluginFiles.h"
 #include "gui/plugins/SettingsPluginInterface.h"
+#include "gui/windows/SeparatorLine.h"
 #include "mainwindow/settings/LanguagePage.h"
 #include "mainwindow/settings/SettingsListWidget.h"
 
@@ -76,9 +77,6 @@ void SettingsDialog::createWidgets()
 
 void SettingsDialog::createLayout()
 {
-    auto* line = new QFrame(this);
-    line->setFrameShape(QFrame::HLine);
-    line->setFrameShadow(QFrame::Sunken);
     auto* buttons = new QHBoxLayout;
     buttons->setContentsMargins(0, 5, 0, 5);
     buttons->setSpacing(10);
@@ -92,7 +90,7 @@ void SettingsDialog::createLayout()
     grid->addWidget(m_page_area, 0, 1);
     grid->setColumnStretch(0, 1);
     grid->setColumnStretch(1, 20);
-    grid->addWidget(line, 1, 0, 1, 2);
+    grid->addWidget(separatorLine(), 1, 0, 1, 2);
     grid->addLayout(buttons, 2, 0, 1, 2);
 }
 

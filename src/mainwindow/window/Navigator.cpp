@@ -4,6 +4,7 @@
 #include "common/settings/ProductInfo.h"
 #include "gui/messages/MessageBox.h"
 #include "gui/plugins/VSKPluginInterface.h"
+#include "gui/text/Texts.h"
 #include "mainwindow/commands/ObjectMenus.h"
 #include "mainwindow/commands/ObjectOpener.h"
 #include "mainwindow/commands/ObjectsCloser.h"
@@ -35,16 +36,12 @@ namespace {
 constexpr int minimum_width = 524;
 constexpr int centrally_managed = 1; // the service's control mode
 
-QString with_names(const QString& text, const std::wstring& product_name)
-{
-    return text.arg(QString::fromStdWString(get_product_info().maker_name), QString::fromStdWString(product_name));
-}
-
 }
 
 QString Navigator::titleText()
 {
-    return with_names(tr("%1 %2 - Navigator"), get_product_info().product_name);
+    const ProductInfo& product = get_product_info();
+    return tr("%1 %2 - Navigator").arg(QString::fromStdWString(product.maker_name), QString::fromStdWString(product.product_name));
 }
 
 Navigator::Navigator(InterfaceLanguage& language, WindowSettings& settings, QSplashScreen& splash)
@@ -161,7 +158,7 @@ void Navigator::retranslateUi()
 void Navigator::showConnectionStatus()
 {
     m_connection_status->setText(m_service->connection().isConnected()
-                                     ? with_names(tr("Welcome to %1 %2!"), get_product_info().display_name)
+                                     ? withProductName(tr("Welcome to %1 %2!"))
                                      : tr("Error connect to service"));
 }
 

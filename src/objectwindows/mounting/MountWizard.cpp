@@ -4,6 +4,7 @@
 #include "gui/passwords/WipeString.h"
 #include "gui/text/Help.h"
 #include "gui/windows/Placement.h"
+#include "gui/windows/SeparatorLine.h"
 
 #include <QComboBox>
 #include <QGridLayout>
@@ -107,15 +108,12 @@ void MountWizard::lay_out()
     buttons->addWidget(m_ok);
     buttons->addWidget(m_cancel);
 
-    auto* separator = new QFrame;
-    separator->setFrameShape(QFrame::HLine);
-    separator->setFrameShadow(QFrame::Sunken);
     auto* all = new QGridLayout(this);
     all->setContentsMargins(0, 0, 0, 0);
     all->setSpacing(0);
     all->addWidget(m_logo, 0, 0);
     all->addLayout(fields, 0, 1);
-    all->addWidget(separator, 1, 0, 1, 2);
+    all->addWidget(separatorLine(), 1, 0, 1, 2);
     all->addLayout(buttons, 2, 0, 1, 2);
 }
 

@@ -1,5 +1,6 @@
 #include "objectwindows/tiles/ObjectWidget.h"
 
+#include "gui/system/ApplicationProperties.h"
 #include "gui/text/Texts.h"
 #include "objectwindows/tiles/ObjectStateTable.h"
 
@@ -15,7 +16,6 @@
 
 namespace {
 
-constexpr int device_control_spec = 3;
 constexpr int longest_label = 7; // characters that have room beside the letter
 
 // One key press at a time, over all tiles: what it sets off may show message boxes.
@@ -299,8 +299,7 @@ void ObjectWidget::keyPressEvent(QKeyEvent* event)
             emit signalKeyDelete(m_info.id);
         break;
     case Qt::Key_F1: {
-        const bool has_device_control = QCoreApplication::instance()->property("ApplicationSpec") == device_control_spec;
-        emit signalHelpRequested(has_device_control ? QStringLiteral("navigator_serv") : QStringLiteral("navigator"));
+        emit signalHelpRequested(applicationSpec() == RemoteService ? QStringLiteral("navigator_serv") : QStringLiteral("navigator"));
         break;
     }
     default:

@@ -5,6 +5,7 @@
 #include "crypto/certificates/CertStore.h"
 #include "gui/messages/RequestError.h"
 #include "gui/passwords/PwdWidget.h"
+#include "gui/system/ApplicationProperties.h"
 #include "gui/text/Help.h"
 #include "picker/dialogs/ListCertDialog.h"
 #include "picker/tabs/ServerCertSelectWidget.h"
@@ -21,7 +22,6 @@
 namespace {
 
 constexpr int preferred_algorithm = 1;
-constexpr int remote_service = 3; // the property ApplicationSpec of a program that manages another computer's service
 
 // In these editions the service keeps a list of directories; the others know only the computer's own domain.
 std::unique_ptr<LDAPDirsObtainerInterface> directories_of_edition(ConnectionInterface* connection)
@@ -90,7 +90,7 @@ ProtectionPage::ProtectionPage(ObjectManager& manager, QWidget* parent)
 
     m_certificates->addPersonalTab();
     m_certificates->addUsersTab();
-    if (qApp->property("ApplicationSpec").toInt() == remote_service)
+    if (applicationSpec() == RemoteService)
         m_certificates->addServerTab(m_sources.get());
     else
         m_certificates->addFindTabWithDirectories(m_sources->directories.get());
@@ -128,7 +128,7 @@ bool ProtectionPage::loadAlgorithms()
     m_algorithm->clear();
     QList<ObjectManager::AlgorithmData> list;
     QString error;
-    if (m_manager.getListEncAlgorithm(uint16_t(qApp->property("Lang").toUInt()), list, error) != Error::Success) {
+    if (m_manager.getListEncAlgorithm(interfaceLanguage(), list, error) != Error::Success) {
         showRequestError(this, m_manager.connection(), error);
         wizard()->close();
         return false;

@@ -1,8 +1,8 @@
 #include "mainwindow/window/view/WindowDialogs.h"
 
-#include "common/settings/ProductInfo.h"
 #include "gui/messages/MessageBox.h"
 #include "gui/plugins/VSKPluginInterface.h"
+#include "gui/text/Texts.h"
 #include "logview/LogDialog.h"
 #include "mainwindow/pages/AboutDlg.h"
 #include "mainwindow/pages/PluginList.h"
@@ -44,9 +44,7 @@ void WindowDialogs::retranslateUi(int language)
     m_language = language;
     m_log->retranslateUi(language);
     m_options->retranslate();
-    const ProductInfo& product = get_product_info();
-    m_options->setWindowTitle(tr("%1 %2 - Settings")
-                                  .arg(QString::fromStdWString(product.maker_name), QString::fromStdWString(product.display_name)));
+    m_options->setWindowTitle(withProductName(tr("%1 %2 - Settings")));
 }
 
 void WindowDialogs::showPluginList()

@@ -7,18 +7,10 @@
 #include "plugins/container/plugin/ContainerTiles.h"
 #include "plugins/container/plugin/ErrorBoxes.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
+#include "plugins/container/wizards/ContainerFileDialogs.h"
 #include "plugins/container/wizards/InputPathDialog.h"
 
 #include <QScopedValueRollback>
-
-namespace {
-
-bool is_absolute(const QString& path)
-{
-    return path.contains(QStringLiteral(":\\")) || path.startsWith(QStringLiteral("\\\\"));
-}
-
-}
 
 ErrorCode ContainerRelocation::relocateContainer(uint32_t id)
 {
@@ -30,7 +22,7 @@ ErrorCode ContainerRelocation::relocateContainer(uint32_t id)
     while (!isServiceLost() && dialog.exec() == QDialog::Accepted) {
         QString path = dialog.path();
         toBackslashPath(path);
-        if (!is_absolute(path)) {
+        if (!isAbsolutePath(path)) {
             showProductError(m_tiles.mainWindow(), tr("Path to cryptocontainer file is not absolute."));
             continue;
         }

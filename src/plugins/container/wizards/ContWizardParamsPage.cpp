@@ -24,11 +24,6 @@ namespace {
 
 constexpr int max_path_length = 260;
 
-bool is_absolute(const QString& path)
-{
-    return path.startsWith(QLatin1String("\\\\")) || path.contains(QLatin1String(":\\")) || path.contains(QLatin1String(":/"));
-}
-
 }
 
 ContWizardParamsPage::ContWizardParamsPage(const QString& extension, QWidget* parent)
@@ -198,7 +193,7 @@ QString ContWizardParamsPage::completePath(QString& path) const
         return tr("File path is empty.");
     if (QFileInfo(path).suffix() != m_extension)
         path += QLatin1Char('.') + m_extension;
-    if (!is_absolute(path)) {
+    if (!isAbsolutePath(path)) {
         const QString documents = applicationSpec() == OwnComputer ? documentsFolder() : QString();
         if (documents.isEmpty())
             return tr("Path to cryptocontainer file is not absolute.");

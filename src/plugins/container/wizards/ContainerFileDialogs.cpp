@@ -24,6 +24,11 @@ QString with_backslashes(QString path)
 
 }
 
+bool isAbsolutePath(const QString& path)
+{
+    return path.startsWith(QLatin1String("\\\\")) || path.contains(QLatin1String(":\\")) || path.contains(QLatin1String(":/"));
+}
+
 QString documentsFolder()
 {
     std::wstring folder;

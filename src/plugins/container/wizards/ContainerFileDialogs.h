@@ -7,6 +7,7 @@
 
 class QWidget;
 
+bool isAbsolutePath(const QString& path); // on a drive or another computer
 QString documentsFolder(); // empty when there is none
 QString chooseContainerFile(QWidget* parent, const QString& start, const QString& extension);
 // An existing file is not asked about: the service overwrites none.

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <stdexcept>
 #include <vector>
 
 namespace {
@@ -51,15 +52,27 @@ void measure_starts(const std::filesystem::path& program)
                 times.front().count(), times[times.size() - 2].count());
 }
 
+// On a busy computer Wine loses keys now and then.
+void open(const NavigatorProcess& navigator, const Dialog& dialog)
+{
+    const HWND main_window = navigator.main_window();
+    for (int tries = 0; tries < 5; ++tries) {
+        NavigatorProcess::comes_true([&] { return SetForegroundWindow(main_window) && navigator.has_keyboard(); }, 5000);
+        navigator.press({VK_ESCAPE, VK_ESCAPE}); // the menu of the try before
+        navigator.press_with_alt(dialog.menu);
+        navigator.press(dialog.choice);
+        if (NavigatorProcess::comes_true([&] { return navigator.count(dialog.title) == dialog.windows && GetForegroundWindow() != main_window; }, 5000))
+            return;
+    }
+    throw std::runtime_error(std::string(dialog.name) + " does not open");
+}
+
 void open_and_close(const NavigatorProcess& navigator, const Dialog& dialog)
 {
-    NavigatorProcess::comes_true([&] { return SetForegroundWindow(navigator.main_window()) && navigator.has_keyboard(); });
-    const HWND main_window = navigator.main_window();
-    navigator.press_with_alt(dialog.menu);
-    navigator.press(dialog.choice);
-    NavigatorProcess::comes_true([&] { return navigator.count(dialog.title) == dialog.windows && GetForegroundWindow() != main_window; });
-    navigator.press_with_alt(VK_F4);
-    NavigatorProcess::comes_true([&] { return navigator.count(dialog.title) < dialog.windows; });
+    open(navigator, dialog);
+    const HWND window = GetForegroundWindow();
+    PostMessageW(window, WM_SYSCOMMAND, SC_CLOSE, 0);
+    NavigatorProcess::comes_true([&] { return !IsWindow(window); });
 }
 
 void measure_dialogs(const std::filesystem::path& program)

@@ -119,6 +119,8 @@ build_qt() {
     cd "$1" && fetch_source qtbase-opensource-src "$QT_VERSION" || return 1
     # For the first window Qt would load Direct3D, to keep clear of a graphics card whose OpenGL crashes. Here is no OpenGL.
     sed -i '/GpuDescription::detect()/d' source/src/plugins/platforms/windows/qwindowswindow.cpp
+    # A window that is being closed may still hear of the mouse, and Qt would use it after its end.
+    sed -i 's/^    if (QGuiApplicationPrivate::focus_window == this)$/    if (QGuiApplicationPrivate::currentMouseWindow == this)\n        QGuiApplicationPrivate::currentMouseWindow = nullptr;\n&/' source/src/gui/kernel/qwindow.cpp
     # Qt asks for the compiler by its plain name, and for two libraries by capital letters.
     mkdir -p tools libraries build
     ln -s /usr/x86_64-w64-mingw32/lib/libsecur32.a libraries/libSecur32.a
@@ -161,6 +163,8 @@ build_wineprefix() {
     for font in "Arial=Liberation Sans" "Courier New=Liberation Mono" "Segoe UI=Tahoma"; do
         $wine reg add 'HKCU\Software\Wine\Fonts\Replacements' /v "${font%=*}" /d "${font#*=}" /f || return 1
     done
+    # In ms. Wine's service manager crashes when a driver answers later than it waits, and then no driver starts.
+    $wine reg add 'HKLM\System\CurrentControlSet\Control' /v ServicesPipeTimeout /d 900000 /f || return 1
     /usr/lib/wine/wineserver64 -w
 }
 

@@ -3,7 +3,7 @@
 #include "bench/Seconds.h"
 #include "service/devices/ShadowFolder.h"
 #include "standins/fltlib/FilterPortStandIn.h"
-#include "tests/devices/DeviceControl.h"
+#include "tests/support/DeviceControl.h"
 
 #include <cstdio>
 

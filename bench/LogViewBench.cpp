@@ -6,7 +6,7 @@
 #include "common/settings/OptionsSettings.h"
 #include "logview/LogWidget.h"
 #include "logview/paging/LogWalkerCS.h"
-#include "tests/service/WindowsService.h"
+#include "tests/support/WindowsService.h"
 
 #include <QApplication>
 #include <cstdio>

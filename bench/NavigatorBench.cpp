@@ -1,6 +1,6 @@
 // What users wait for at the main window's start, and what each of its dialogs leaves behind in memory.
-#include "tests/navigator/NavigatorProcess.h"
-#include "tests/service/WindowsService.h"
+#include "tests/support/NavigatorProcess.h"
+#include "tests/support/WindowsService.h"
 
 #include <algorithm>
 #include <chrono>

@@ -2,11 +2,11 @@
 #include "bench/Seconds.h"
 #include "crypto/random/RandomGeneratorFortuna.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
+#include "service/objects/lists/ObjectList.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "storage/driver/DiskDriverControl.h"
-#include "service/objects/lists/ObjectList.h"
-#include "tests/common/TemporaryFolder.h"
-#include "tests/objects/ContainerService.h"
+#include "tests/support/ContainerService.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <QSettings>
 #include <algorithm>

@@ -1,6 +1,6 @@
 // How long clients wait for a service that starts: from the order to start it to the answer to a greeting.
 #include "standins/client/ServiceClient.h"
-#include "tests/service/WindowsService.h"
+#include "tests/support/WindowsService.h"
 
 #include <algorithm>
 #include <chrono>

@@ -1,4 +1,4 @@
-# The kinds of targets. Each takes every source of its folder, sub-folders included.
+# The kinds of targets. Each takes every source of its folder and of those sub-folders that are no targets of their own.
 #   windows_library(NAME LIBRARY...)                 a part of the programs
 #   windows_program(NAME LIBRARY...)                 a program that users get
 #   windows_plugin(NAME LIBRARY)                     a DLL that the main window loads: the library with the
@@ -33,6 +33,18 @@ endforeach()
 get_target_property(platform_plugin Qt5::QWindowsIntegrationPlugin IMPORTED_LOCATION_RELEASE)
 get_target_property(style_plugin Qt5::QWindowsVistaStylePlugin IMPORTED_LOCATION_RELEASE)
 
+# own_sources(LIST PATTERN...)
+function(own_sources list)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${ARGN})
+    file(GLOB_RECURSE others CONFIGURE_DEPENDS CMakeLists.txt)
+    list(REMOVE_ITEM others ${CMAKE_CURRENT_SOURCE_DIR}/CMakeLists.txt)
+    foreach(other ${others})
+        get_filename_component(folder ${other} DIRECTORY)
+        list(FILTER sources EXCLUDE REGEX "^${folder}/")
+    endforeach()
+    set(${list} ${sources} PARENT_SCOPE)
+endfunction()
+
 function(link_runtime folder)
     file(MAKE_DIRECTORY ${folder}/platforms ${folder}/styles)
     foreach(dll ${runtime_dlls})
@@ -53,7 +65,7 @@ install(FILES ${style_plugin} DESTINATION styles)
 install(DIRECTORY ${PROJECT_SOURCE_DIR}/src/common/translations/ DESTINATION tr)
 
 function(windows_library name)
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h)
+    own_sources(sources *.cpp *.h)
     add_library(${name} STATIC ${sources})
     target_link_libraries(${name} PUBLIC project_flags ${ARGN})
 endfunction()
@@ -61,7 +73,7 @@ endfunction()
 add_custom_target(programs) # all that users get
 
 function(windows_program name)
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h *.rc)
+    own_sources(sources *.cpp *.h *.rc)
     add_executable(${name} ${sources})
     target_link_libraries(${name} PRIVATE project_flags ${ARGN})
     set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${program_folder})
@@ -87,9 +99,9 @@ set(test_limit 900) # seconds; only a program that hangs takes that long
 
 function(windows_test name)
     cmake_parse_arguments(option "SCREEN" "" "BESIDE;PLUGINS" ${ARGN})
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.h *.rc)
+    own_sources(sources *.cpp *.h *.rc)
     add_executable(test_${name} ${sources})
-    target_link_libraries(test_${name} PRIVATE project_flags ${option_UNPARSED_ARGUMENTS} GTest::gmock)
+    target_link_libraries(test_${name} PRIVATE ${option_UNPARSED_ARGUMENTS} test_support)
     if(option_SCREEN)
         target_link_libraries(test_${name} PRIVATE window_testing)
         add_dependencies(test_${name} test_texts)
@@ -99,7 +111,6 @@ function(windows_test name)
     if(TARGET ${name})
         target_link_libraries(test_${name} PRIVATE ${name})
     endif()
-    target_include_directories(test_${name} PRIVATE ${PROJECT_SOURCE_DIR})
     set(folder ${PROJECT_BINARY_DIR}/tests/run/${name})
     set_target_properties(test_${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${folder})
     link_runtime(${folder})

@@ -7,7 +7,7 @@
 #include "protocol/messages/ProtectionMessages.h"
 #include "standins/client/ServiceClient.h"
 #include "standins/disks/ImageDisks.h"
-#include "tests/certificates/MadeCertificates.h"
+#include "tests/support/MadeCertificates.h"
 
 #include <cstdio>
 #include <filesystem>

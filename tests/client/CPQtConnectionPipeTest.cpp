@@ -2,8 +2,8 @@
 #include "client/objects/ObjectManager.h"
 #include "client/service/ServiceRequests.h"
 #include "protocol/messages/SessionMessages.h"
-#include "tests/client/ScriptedService.h"
-#include "tests/service/WindowsService.h"
+#include "tests/support/ScriptedService.h"
+#include "tests/support/WindowsService.h"
 
 #include <gtest/gtest.h>
 

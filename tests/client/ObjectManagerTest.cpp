@@ -2,8 +2,8 @@
 #include "client/service/ServiceRequests.h"
 #include "protocol/messages/RedButtonMessages.h"
 #include "protocol/messages/SessionMessages.h"
-#include "tests/certificates/MadeCertificates.h"
-#include "tests/client/ScriptedConnection.h"
+#include "tests/support/MadeCertificates.h"
+#include "tests/support/ScriptedConnection.h"
 
 namespace {
 

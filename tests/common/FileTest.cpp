@@ -2,7 +2,7 @@
 #include "common/results/ErrorCodeException.h"
 #include "common/streams/File.h"
 #include "common/streams/StreamBuffer.h"
-#include "tests/common/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <cerrno>
 #include <fcntl.h>

@@ -2,7 +2,7 @@
 #include "common/paths/DirectoryWalker.h"
 #include "common/paths/Folders.h"
 #include "common/paths/Paths.h"
-#include "tests/common/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <fstream>
 #include <gtest/gtest.h>

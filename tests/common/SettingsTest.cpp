@@ -4,7 +4,7 @@
 #include "common/settings/TranslationFiles.h"
 #include "common/settings/WipeAlgorithmNames.h"
 #include "common/system/Registry.h"
-#include "tests/common/SmallDisk.h"
+#include "tests/support/SmallDisk.h"
 
 #include <QLocale>
 #include <filesystem>

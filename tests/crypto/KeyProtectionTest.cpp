@@ -4,7 +4,7 @@
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "tests/crypto/FixedGenerator.h"
 #include "tests/crypto/Hex.h"
-#include "tests/crypto/MemoryWatch.h"
+#include "tests/support/MemoryWatch.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "common/settings/ConfigIni.h"
 #include "gui/network/Http.h"
 #include "gui/network/ProxySettings.h"
-#include "tests/gui/WebServer.h"
+#include "tests/support/WebServer.h"
 
 #include <QBuffer>
 #include <QFile>

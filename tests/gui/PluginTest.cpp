@@ -3,7 +3,7 @@
 #include "crypto/keys/KeyContainerPassword.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "gui/plugins/VSKPluginInterface.h"
-#include "tests/certificates/MadeCertificates.h"
+#include "tests/support/MadeCertificates.h"
 #include "tests/windows/WindowUser.h"
 
 #include <QCoreApplication>

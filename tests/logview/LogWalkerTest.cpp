@@ -1,6 +1,6 @@
 #include "logview/paging/LogWalkerCS.h"
-#include "tests/client/ScriptedConnection.h"
 #include "tests/logview/MadeLog.h"
+#include "tests/support/ScriptedConnection.h"
 
 namespace {
 

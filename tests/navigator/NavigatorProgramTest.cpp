@@ -1,8 +1,8 @@
 #include "common/settings/ConfigIni.h"
 #include "gui/network/ProxySettings.h"
 #include "standins/brask/DiskDriverStandIn.h"
-#include "tests/navigator/NavigatorProcess.h"
-#include "tests/service/WindowsService.h"
+#include "tests/support/NavigatorProcess.h"
+#include "tests/support/WindowsService.h"
 
 #include <QSettings>
 #include <QTcpServer>

@@ -1,6 +1,6 @@
 #include "crypto/certificates/CertStore.h"
 #include "picker/reading/CertThread.h"
-#include "tests/certificates/MadeCertificates.h"
+#include "tests/support/MadeCertificates.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "picker/directories/LDAPDirsObtainerInterface.h"
 #include "protocol/messages/SessionMessages.h"
-#include "tests/client/ScriptedConnection.h"
+#include "tests/support/ScriptedConnection.h"
 #include "tests/windows/WindowUser.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include "picker/dialogs/CertsProtectDialog.h"
 #include "picker/dialogs/ListCertDialog.h"
 #include "picker/tabs/ServerCertSelectWidget.h"
-#include "tests/certificates/MadeCertificates.h"
+#include "tests/support/MadeCertificates.h"
 #include "tests/windows/WindowUser.h"
 
 #include <gtest/gtest.h>

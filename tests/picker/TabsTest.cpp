@@ -1,8 +1,8 @@
 #include "crypto/certificates/CertStore.h"
 #include "picker/tabs/CertsFindSelectWidget.h"
 #include "picker/tabs/LdapCertSelectWidget.h"
-#include "tests/certificates/MadeCertificates.h"
 #include "tests/picker/DirectoryServer.h"
+#include "tests/support/MadeCertificates.h"
 #include "tests/windows/Pictures.h"
 #include "tests/windows/WindowUser.h"
 

@@ -1,5 +1,5 @@
 #include "common/results/ErrorCode.h"
-#include "tests/service/WindowsService.h"
+#include "tests/support/WindowsService.h"
 
 #include <gtest/gtest.h>
 

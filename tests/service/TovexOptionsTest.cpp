@@ -2,7 +2,7 @@
 #include "common/threads/ScopedHandle.h"
 #include "service/core/OptionsFile.h"
 #include "service/core/TovexOptions.h"
-#include "tests/common/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

@@ -3,9 +3,9 @@
 #include "service/objects/CryptoObjectManager.h"
 #include "service/users/UserManager.h"
 #include "storage/volumes/VolumeInformation.h"
-#include "tests/common/TemporaryFolder.h"
-#include "tests/service/WindowsService.h"
-#include "tests/users/ManagedParts.h"
+#include "tests/support/ManagedParts.h"
+#include "tests/support/TemporaryFolder.h"
+#include "tests/support/WindowsService.h"
 
 #include <gtest/gtest.h>
 

@@ -5,7 +5,7 @@
 #include "storage/volumes/DriveLetters.h"
 #include "storage/volumes/MountPoints.h"
 #include "storage/volumes/VolumeInformation.h"
-#include "tests/common/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <cstring>
 #include <gtest/gtest.h>

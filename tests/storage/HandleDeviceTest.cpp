@@ -1,6 +1,6 @@
 #include "storage/volumes/BlockIOStream.h"
 #include "storage/volumes/HandleDevice.h"
-#include "tests/common/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <windows.h>

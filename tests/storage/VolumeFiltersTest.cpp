@@ -2,7 +2,7 @@
 #include "standins/zelt/FilterDriverStandIn.h"
 #include "storage/driver/FilterDriverControl.h"
 #include "storage/driver/VolumeFilters.h"
-#include "tests/common/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

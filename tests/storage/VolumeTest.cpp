@@ -8,8 +8,8 @@
 #include "storage/volumes/Volume.h"
 #include "storage/volumes/VolumeRecord.h"
 #include "storage/wiping/PartitionWiper.h"
-#include "tests/common/TemporaryFolder.h"
 #include "tests/storage/DynamicDisk.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <filesystem>
 #include <fstream>

@@ -3,7 +3,7 @@
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "storage/wiping/FileWiper.h"
 #include "storage/wiping/TreeWiper.h"
-#include "tests/common/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <cstring>
 #include <filesystem>

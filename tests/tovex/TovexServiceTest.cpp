@@ -3,7 +3,7 @@
 #include "protocol/messages/LogMessages.h"
 #include "protocol/messages/RedButtonMessages.h"
 #include "standins/client/ServiceClient.h"
-#include "tests/service/WindowsService.h"
+#include "tests/support/WindowsService.h"
 
 #include <gtest/gtest.h>
 

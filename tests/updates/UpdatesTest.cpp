@@ -1,6 +1,6 @@
 #include "common/settings/ConfigIni.h"
 #include "gui/network/ProxySettings.h"
-#include "tests/gui/WebServer.h"
+#include "tests/support/WebServer.h"
 #include "tests/windows/Pictures.h"
 #include "tests/windows/WindowUser.h"
 #include "updates/WebUpdateChecker.h"

@@ -4,7 +4,7 @@
 
 #include "common/memory/PseudoRandomFill.h"
 #include "gui/passwords/WipeString.h"
-#include "tests/common/HiddenText.h"
+#include "tests/support/HiddenText.h"
 
 class HiddenPassword final : public HiddenText {
 public:

@@ -10,7 +10,7 @@
 #include "standins/client/ServiceClient.h"
 #include "standins/disks/ImageDisks.h"
 #include "standins/zelt/FilterDriverStandIn.h"
-#include "tests/service/WindowsService.h"
+#include "tests/support/WindowsService.h"
 
 #include <cstring>
 #include <fstream>

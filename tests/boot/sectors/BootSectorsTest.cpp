@@ -3,7 +3,7 @@
 #include "common/system/WindowsVersion.h"
 #include "service/objects/backends/BootSectors.h"
 #include "tests/boot/MemoryDrive.h"
-#include "tests/common/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

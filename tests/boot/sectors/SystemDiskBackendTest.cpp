@@ -4,7 +4,7 @@
 #include "standins/disks/ImageDisks.h"
 #include "standins/zelt/FilterDriverStandIn.h"
 #include "storage/driver/VolumeFilters.h"
-#include "tests/common/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

@@ -2,7 +2,7 @@
 #include "common/users/TerminalSession.h"
 #include "common/users/UserIdentity.h"
 #include "common/users/UserProcess.h"
-#include "tests/common/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

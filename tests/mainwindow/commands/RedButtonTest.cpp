@@ -3,7 +3,7 @@
 #include "mainwindow/commands/ObjectsProductSpec.h"
 #include "mainwindow/commands/RedButtonKey.h"
 #include "protocol/messages/RedButtonMessages.h"
-#include "tests/client/ScriptedConnection.h"
+#include "tests/support/ScriptedConnection.h"
 #include "tests/windows/WindowUser.h"
 
 #include <QAction>

@@ -1,6 +1,6 @@
 #include "mainwindow/settings/SettingsDialog.h"
-#include "tests/client/ScriptedConnection.h"
 #include "tests/mainwindow/settings/InstalledPages.h"
+#include "tests/support/ScriptedConnection.h"
 #include "tests/windows/Pictures.h"
 
 #include <QListWidget>

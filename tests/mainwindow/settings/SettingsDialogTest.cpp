@@ -1,8 +1,8 @@
 #include "common/settings/ConfigIni.h"
 #include "common/settings/ProductInfo.h"
 #include "mainwindow/settings/SettingsDialog.h"
-#include "tests/client/ScriptedConnection.h"
 #include "tests/mainwindow/settings/InstalledPages.h"
+#include "tests/support/ScriptedConnection.h"
 #include "tests/windows/WindowUser.h"
 
 #include <QComboBox>

@@ -10,7 +10,7 @@
 #include "mainwindow/window/settings/WindowSettings.h"
 #include "protocol/messages/RedButtonMessages.h"
 #include "protocol/messages/SessionMessages.h"
-#include "tests/client/ScriptedService.h"
+#include "tests/support/ScriptedService.h"
 
 #include <QCoreApplication>
 #include <QPluginLoader>

@@ -1,7 +1,7 @@
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "gui/passwords/PasswordDigest.h"
-#include "tests/certificates/MadeCertificates.h"
 #include "tests/objectwindows/mounting/ScriptedManager.h"
+#include "tests/support/MadeCertificates.h"
 #include "tests/windows/HiddenPassword.h"
 #include "tests/windows/WindowUser.h"
 

@@ -1,7 +1,7 @@
 #include "objectwindows/properties/ChangeProtectionDialog.h"
 #include "objectwindows/properties/ObjectProperyDialog.h"
 #include "picker/table/CertTable.h"
-#include "tests/certificates/MadeCertificates.h"
+#include "tests/support/MadeCertificates.h"
 #include "tests/windows/HiddenPassword.h"
 #include "tests/windows/Pictures.h"
 #include "tests/windows/WindowUser.h"

@@ -4,7 +4,7 @@
 
 #include "client/objects/ObjectManager.h"
 #include "protocol/messages/SessionMessages.h"
-#include "tests/client/ScriptedConnection.h"
+#include "tests/support/ScriptedConnection.h"
 
 class AnyObjectManager : public ObjectManager {
 public:

@@ -3,8 +3,8 @@
 #include "objectwindows/wizards/CreateDiskWizardProtect.h"
 #include "objectwindows/wizards/VolumeFields.h"
 #include "picker/tabs/ServerCertSelectWidget.h"
-#include "tests/certificates/MadeCertificates.h"
 #include "tests/objectwindows/wizards/AnyObjectManager.h"
+#include "tests/support/MadeCertificates.h"
 #include "tests/windows/Pictures.h"
 #include "tests/windows/WindowUser.h"
 

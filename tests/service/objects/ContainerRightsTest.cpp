@@ -1,8 +1,8 @@
 #include "common/threads/ScopedHandle.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
-#include "service/objects/backends/CryptoContainerBackend.h"
 #include "service/objects/CryptoObjectManager.h"
-#include "tests/common/TemporaryFolder.h"
+#include "service/objects/backends/CryptoContainerBackend.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

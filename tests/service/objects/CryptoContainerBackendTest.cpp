@@ -1,7 +1,7 @@
 #include "common/streams/StreamBuffer.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "service/objects/backends/CryptoContainerBackend.h"
-#include "tests/common/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

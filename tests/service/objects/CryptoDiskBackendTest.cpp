@@ -8,7 +8,7 @@
 #include "standins/host/HostProgram.h"
 #include "storage/volumes/MountPoints.h"
 #include "storage/volumes/Volume.h"
-#include "tests/common/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <algorithm>
 #include <filesystem>

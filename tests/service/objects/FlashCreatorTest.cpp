@@ -11,7 +11,7 @@
 #include "standins/host/HostProgram.h"
 #include "storage/volumes/DriveLetters.h"
 #include "storage/volumes/MountPoints.h"
-#include "tests/common/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <filesystem>
 #include <fstream>

@@ -1,8 +1,8 @@
 #include "standins/host/HostProgram.h"
 #include "storage/filesystems/FSVolume.h"
 #include "storage/filesystems/fat/FatBootSector.h"
-#include "tests/common/TemporaryFolder.h"
 #include "tests/storage/MemoryDevice.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <algorithm>
 #include <cstring>

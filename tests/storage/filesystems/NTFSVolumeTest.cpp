@@ -4,7 +4,7 @@
 #include "standins/host/HostProgram.h"
 #include "storage/filesystems/NTFSVolume.h"
 #include "storage/volumes/Volume.h"
-#include "tests/common/TemporaryFolder.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 

@@ -7,7 +7,7 @@
 #include "standins/brask/DiskDriverStandIn.h"
 #include "tests/plugins/container/plugin/MainWindowStandIn.h"
 #include "tests/plugins/container/plugin/TroubledConnection.h"
-#include "tests/service/WindowsService.h"
+#include "tests/support/WindowsService.h"
 #include "tests/windows/WindowUser.h"
 
 #include <QTemporaryDir>

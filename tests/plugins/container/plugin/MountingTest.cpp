@@ -1,11 +1,11 @@
-#include "client/service/ServiceRequests.h"
 #include "client/service/CSSettingsRedButtonManager.h"
+#include "client/service/ServiceRequests.h"
 #include "gui/passwords/PasswordDigest.h"
 #include "gui/plugins/ObjectTask.h"
 #include "objectwindows/tiles/ObjectWidget.h"
 #include "plugins/container/wizards/InputPathDialog.h"
-#include "tests/certificates/MadeCertificates.h"
 #include "tests/plugins/container/plugin/ContainersInWindow.h"
+#include "tests/support/MadeCertificates.h"
 
 #include <QDir>
 #include <QLineEdit>

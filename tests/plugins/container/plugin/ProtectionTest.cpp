@@ -1,7 +1,7 @@
 #include "gui/passwords/ToPassword.h"
 #include "plugins/container/plugin/ContainerProtection.h"
-#include "tests/certificates/MadeCertificates.h"
 #include "tests/plugins/container/plugin/ContainersInWindow.h"
+#include "tests/support/MadeCertificates.h"
 
 namespace {
 

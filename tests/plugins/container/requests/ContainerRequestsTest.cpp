@@ -6,8 +6,8 @@
 #include "protocol/messages/ObjectInfoMessages.h"
 #include "protocol/messages/ProtectionMessages.h"
 #include "protocol/messages/SessionMessages.h"
-#include "tests/certificates/MadeCertificates.h"
-#include "tests/client/ScriptedConnection.h"
+#include "tests/support/MadeCertificates.h"
+#include "tests/support/ScriptedConnection.h"
 
 namespace {
 

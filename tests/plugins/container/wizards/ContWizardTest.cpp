@@ -4,8 +4,8 @@
 #include "common/settings/ProductInfo.h"
 #include "gui/random/RandomPage.h"
 #include "plugins/container/wizards/ContWizardParamsPage.h"
-#include "tests/certificates/MadeCertificates.h"
 #include "tests/plugins/container/wizards/ServiceOfContainers.h"
+#include "tests/support/MadeCertificates.h"
 #include "tests/windows/HiddenPassword.h"
 #include "tests/windows/WindowUser.h"
 

@@ -1,0 +1,245 @@
+#include "crypto/keys/CipherGost.h"
+#include "crypto/keys/CipherRSA.h"
+#include "tests/support/MadeCertificates.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <set>
+
+namespace {
+SecretBytes bytes_of_length(size_t length)
+{
+    SecretBytes data(length);
+    for (size_t i = 0; i < length; ++i)
+        data[i] = uint8_t(i + 1);
+    return data;
+}
+
+// A provider for GOST keys as CipherGost sees it: it answers like one and counts what it hands out.
+struct GostProvider {
+    static constexpr uint8_t Vector[8] = {1, 2, 3, 4, 5, 6, 7, 8};
+    static constexpr uint8_t PublicBlob[] = {0x06, 0x20, 0, 0, 0x25, 0xAA, 0, 0, 9, 9};
+    static constexpr uint8_t Parameters[] = {0x30, 0x09, 0x06, 0x07, 0x2A, 0x85, 0x03, 0x02, 0x02, 0x1F, 0x01};
+
+    static inline DWORD type;
+    static inline int calls;
+    static inline int failing_call; // 0: none
+    static inline std::set<HCRYPTKEY> keys;
+    static inline bool vector_was_set;
+
+    static void reset(int fail_at = 0)
+    {
+        type = 75;
+        calls = 0;
+        failing_call = fail_at;
+        keys.clear();
+        vector_was_set = false;
+    }
+
+    static bool step() { return ++calls != failing_call; }
+
+    static BOOL make_key(HCRYPTKEY* key)
+    {
+        if (!step())
+            return FALSE;
+        *key = calls;
+        keys.insert(*key);
+        return TRUE;
+    }
+
+    static std::vector<uint8_t> session_blob()
+    {
+        std::vector<uint8_t> blob(60);
+        for (size_t i = 0; i < blob.size(); ++i)
+            blob[i] = uint8_t(100 + i);
+        blob.insert(blob.end(), std::begin(Parameters), std::end(Parameters));
+        return blob;
+    }
+
+    static BOOL give(const uint8_t* data, DWORD length, BYTE* buffer, DWORD* size)
+    {
+        if (!step())
+            return FALSE;
+        if (buffer)
+            std::copy_n(data, std::min(length, *size), buffer);
+        *size = length;
+        return TRUE;
+    }
+
+    static std::optional<CryptProvider> find(ALG_ID, uint32_t, DWORD& found_type)
+    {
+        if (!step())
+            return std::nullopt;
+        found_type = type;
+        return CryptProvider(1, false);
+    }
+
+    static BOOL WINAPI acquire(PCCERT_CONTEXT, DWORD, void*, HCRYPTPROV_OR_NCRYPT_KEY_HANDLE* handle, DWORD* spec, WINBOOL* release)
+    {
+        *handle = 1;
+        *spec = AT_KEYEXCHANGE;
+        *release = FALSE;
+        return step();
+    }
+
+    static BOOL WINAPI import_public(HCRYPTPROV, DWORD, PCERT_PUBLIC_KEY_INFO, HCRYPTKEY* key) { return make_key(key); }
+    static BOOL WINAPI user_key(HCRYPTPROV, DWORD, HCRYPTKEY* key) { return make_key(key); }
+    static BOOL WINAPI generate(HCRYPTPROV, ALG_ID, DWORD, HCRYPTKEY* key) { return make_key(key); }
+
+    static BOOL WINAPI import(HCRYPTPROV, const BYTE* data, DWORD length, HCRYPTKEY, DWORD, HCRYPTKEY* key)
+    {
+        const std::vector<uint8_t> session = session_blob();
+        const bool known = std::equal(data, data + length, session.begin(), session.end())
+                           || std::equal(data, data + length, std::begin(PublicBlob), std::end(PublicBlob));
+        return known && make_key(key);
+    }
+
+    static BOOL WINAPI export_key(HCRYPTKEY, HCRYPTKEY, DWORD blob_type, DWORD, BYTE* buffer, DWORD* size)
+    {
+        const std::vector<uint8_t> session = session_blob();
+        return blob_type == SIMPLEBLOB ? give(session.data(), DWORD(session.size()), buffer, size)
+                                       : give(PublicBlob, sizeof PublicBlob, buffer, size);
+    }
+
+    static BOOL WINAPI destroy(HCRYPTKEY key) { return keys.erase(key) == 1; }
+    static BOOL WINAPI get_parameter(HCRYPTKEY, DWORD, BYTE* buffer, DWORD* size, DWORD) { return give(Vector, sizeof Vector, buffer, size); }
+
+    static BOOL WINAPI set_parameter(HCRYPTKEY, DWORD parameter, const BYTE* data, DWORD)
+    {
+        if (parameter == KP_IV)
+            vector_was_set = std::equal(std::begin(Vector), std::end(Vector), data);
+        return step();
+    }
+
+    static BOOL WINAPI encrypt(HCRYPTKEY, HCRYPTHASH, WINBOOL, DWORD, BYTE* data, DWORD* length, DWORD)
+    {
+        std::for_each(data, data + *length, [](BYTE& byte) { byte ^= 0x5A; });
+        return step();
+    }
+
+    static BOOL WINAPI decrypt(HCRYPTKEY key, HCRYPTHASH, WINBOOL, DWORD, BYTE* data, DWORD* length)
+    {
+        return encrypt(key, 0, TRUE, 0, data, length, *length);
+    }
+
+    static CryptoCalls table()
+    {
+        return {find, acquire, import_public, user_key, generate, import, export_key, destroy, get_parameter, set_parameter, encrypt, decrypt};
+    }
+};
+}
+
+TEST(CipherRSA, WrapsInWholeBlocks)
+{
+    const Cert cert = imported_cert(L"alpha");
+    const CipherRSA cipher(cert);
+    const struct {
+        size_t length, wrapped;
+    } cases[] = {{0, 0}, {1, 256}, {245, 256}, {246, 512}, {256, 512}, {1000, 1280}};
+    for (const auto& one : cases) {
+        SecretBytes data = bytes_of_length(one.length);
+        EXPECT_EQ(cipher.wrap(data), Error::Success);
+        EXPECT_EQ(data.size(), one.wrapped);
+        EXPECT_EQ(cipher.unwrap(data), Error::Success);
+        EXPECT_EQ(data, bytes_of_length(one.length));
+    }
+
+    SecretBytes odd = bytes_of_length(300);
+    EXPECT_EQ(cipher.unwrap(odd), Error::InvalidArgument);
+    SecretBytes nonsense = bytes_of_length(256);
+    EXPECT_EQ(cipher.unwrap(nonsense), Error::Failure);
+    EXPECT_EQ(CipherRSA(made_cert(L"alpha")).unwrap(odd), Error::NothingAvailable);
+}
+
+TEST(CipherGost, KeepsTheWrappedFormByteForByte)
+{
+    GostProvider::reset();
+    const CipherGost cipher(made_cert(L"gost"), GostProvider::table());
+    SecretBytes data = bytes_of_length(256);
+    ASSERT_EQ(cipher.wrap(data), Error::Success);
+
+    SecretBytes expected = bytes_of_length(256);
+    std::for_each(expected.begin(), expected.end(), [](uint8_t& byte) { byte ^= 0x5A; });
+    const auto append = [&](const auto& bytes) { expected.insert(expected.end(), std::begin(bytes), std::end(bytes)); };
+    append(std::vector<uint8_t>{8, 0});
+    append(GostProvider::Vector);
+    std::vector<uint8_t> session = GostProvider::session_blob();
+    session.resize(60);
+    append(session);
+    append(std::vector<uint8_t>{10, 0});
+    append(GostProvider::PublicBlob);
+    append(std::vector<uint8_t>{84, 0, 1});
+    EXPECT_EQ(data, expected);
+
+    EXPECT_EQ(cipher.unwrap(data), Error::Success);
+    EXPECT_EQ(data, bytes_of_length(256));
+    EXPECT_TRUE(GostProvider::vector_was_set);
+    EXPECT_TRUE(GostProvider::keys.empty());
+}
+
+TEST(CipherGost, FailsCleanlyAtEveryStep)
+{
+    const CipherGost cipher(made_cert(L"gost"), GostProvider::table());
+    GostProvider::reset();
+    SecretBytes wrapped = bytes_of_length(32);
+    ASSERT_EQ(cipher.wrap(wrapped), Error::Success);
+
+    for (ErrorCode (CipherGost::*operation)(SecretBytes&) const : {&CipherGost::wrap, &CipherGost::unwrap}) {
+        SecretBytes data = wrapped;
+        GostProvider::reset();
+        ASSERT_EQ((cipher.*operation)(data), Error::Success);
+        const int steps = GostProvider::calls;
+        EXPECT_GT(steps, 5);
+        for (int failing = 1; failing <= steps; ++failing) {
+            GostProvider::reset(failing);
+            data = wrapped;
+            EXPECT_NE((cipher.*operation)(data), Error::Success) << failing;
+            EXPECT_EQ(data, wrapped) << failing;
+            EXPECT_TRUE(GostProvider::keys.empty()) << failing;
+        }
+    }
+
+    GostProvider::reset();
+    GostProvider::type = PROV_RSA_FULL;
+    SecretBytes data = wrapped;
+    EXPECT_EQ(cipher.wrap(data), Error::UnsupportedCertificate);
+}
+
+TEST(CipherGost, RefusesLengthsThatDoNotFit)
+{
+    const CipherGost cipher(made_cert(L"gost"), GostProvider::table());
+    GostProvider::reset();
+    SecretBytes wrapped = bytes_of_length(32);
+    ASSERT_EQ(cipher.wrap(wrapped), Error::Success);
+
+    SecretBytes other_format = wrapped;
+    other_format.back() = 0;
+    EXPECT_EQ(cipher.unwrap(other_format), Error::UnsupportedVersion);
+    EXPECT_TRUE(GostProvider::keys.empty());
+
+    const size_t trailer = 84, end = wrapped.size() - 1;
+    for (const size_t length_field : {end - 2, end - trailer, end - 14}) {
+        for (const int change : {1, 2, 0x40, 0x80, 0xFF}) {
+            for (const size_t byte : {length_field, length_field + 1}) {
+                SecretBytes damaged = wrapped;
+                damaged[byte] ^= uint8_t(change);
+                EXPECT_EQ(cipher.unwrap(damaged), Error::MalformedData) << byte << " " << change;
+            }
+        }
+    }
+    for (size_t length = 0; length < trailer; ++length) {
+        SecretBytes cut(wrapped.end() - length, wrapped.end());
+        EXPECT_EQ(cipher.unwrap(cut), Error::MalformedData) << length;
+    }
+}
+
+TEST(Cipher, ProtectsByRsaAndGostKeysOnly)
+{
+    EXPECT_NE(dynamic_cast<CipherRSA*>(Cipher::create(made_cert(L"alpha")).get()), nullptr);
+    EXPECT_NE(dynamic_cast<CipherGost*>(Cipher::create(made_cert(L"gost")).get()), nullptr);
+    EXPECT_EQ(Cipher::create(made_cert(L"curve")), nullptr);
+
+    SecretBytes data = bytes_of_length(8);
+    EXPECT_EQ(Cipher::create(made_cert(L"gost"))->wrap(data), Error::NotFound) << "no provider for such keys is installed";
+}

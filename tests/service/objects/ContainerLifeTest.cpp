@@ -1,0 +1,497 @@
+#include "service/core/UserManagerObserver.h"
+#include "service/objects/ObjectsUpdater.h"
+#include "service/redbutton/RedButtonActions.h"
+#include "standins/brask/DiskDriverStandIn.h"
+#include "standins/fmifs/FormatStandIn.h"
+#include "storage/driver/DiskDriverControl.h"
+#include "tests/support/ContainerService.h"
+#include "tests/support/MadeCertificates.h"
+#include "tests/support/ManagedParts.h"
+#include "tests/support/TemporaryFolder.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+#include <thread>
+
+namespace {
+
+const UserIdentity service_itself{L"SYSTEM", L"HOST", UserIdentity::Sam};
+
+class Containers : public testing::Test {
+protected:
+    ContainerCreation new_container(const std::wstring& name) const
+    {
+        ContainerCreation container;
+        container.path = m_folder / name;
+        container.description = L"Letters";
+        container.algorithm_id = 1;
+        container.data_size = 1048576;
+        container.letter = 'V';
+        container.volume_label = L"LETTERS";
+        container.password = Password;
+        return container;
+    }
+
+    uint32_t add(const std::wstring& name)
+    {
+        make_container_file(m_folder / name);
+        return add_again(name);
+    }
+    uint32_t add_again(const std::wstring& name)
+    {
+        CPMContainerAddReq request;
+        request.path = m_folder / name;
+        request.letter = 'V';
+        CPMContainerIdReply reply;
+        EXPECT_EQ(m_owner.ask(request, reply), Error::Success);
+        return reply.object_id;
+    }
+    bool exists(const std::wstring& name) const { return std::filesystem::exists(m_folder.path() / name); }
+    void begin_to_open(uint32_t id)
+    {
+        CPMContainerKeyContainersResp protection;
+        ASSERT_EQ(m_owner.ask(CPMContainerKeyContainersReq(id), protection), Error::Success);
+        KeyMaterial key;
+        ASSERT_EQ(protection.password.decrypt(Password, key), Error::Success);
+        ASSERT_EQ(m_owner.ask(CPMContainerMountByKeyMaterialReq(id, uint8_t('V'), key)), Error::Success);
+    }
+
+    // Runs until it is told to end: whoever waits for it never comes back.
+    struct EndlessScript {
+        explicit EndlessScript(const Containers& test) : m_runs(test.m_folder / L"runs.txt"), m_ended(test.m_folder / L"ended.txt") {}
+        void wait_for_begin() const
+        {
+            while (!std::filesystem::exists(m_runs))
+                Sleep(5);
+        }
+        void end() const { std::ofstream(m_ended.c_str()) << 'x'; }
+
+        const std::wstring m_runs, m_ended;
+        const std::wstring text = L"echo x>" + m_runs + L"& for /L %i in (1,0,2) do if exist " + m_ended + L" exit";
+    };
+
+    TemporaryFolder m_folder;
+    DiskDriverStandIn m_driver;
+    ContainerService m_service{m_folder / L"tovex.ini"};
+    ContainerClient m_owner{m_service, L"owner"};
+};
+
+void write_note(char letter, const std::string& text)
+{
+    std::ofstream(std::string(1, letter) + ":\\note.txt") << text;
+}
+
+std::string read_note(char letter)
+{
+    std::string text;
+    std::getline(std::ifstream(std::string(1, letter) + ":\\note.txt"), text);
+    return text;
+}
+
+FormatStandIn& format_engine()
+{
+    return *reinterpret_cast<FormatStandInFunction>(
+        reinterpret_cast<void*>(GetProcAddress(LoadLibraryW(L"fmifs.dll"), "format_stand_in")))();
+}
+
+}
+
+TEST_F(Containers, KeepTheirFilesFromCreationToDestruction)
+{
+    PersonalStore computer(CERT_SYSTEM_STORE_LOCAL_MACHINE);
+    const Cert certificate = imported_cert(L"alpha");
+    computer.add(certificate);
+    ContainerCreation container = new_container(L"letters.ovk");
+    container.certificates = {certificate};
+    uint32_t id = 0;
+    ASSERT_EQ(m_owner.create(container, id), Error::Success);
+    EXPECT_EQ(std::filesystem::file_size(m_folder / L"letters.ovk"), 32768u + 1048576 + 512);
+    EXPECT_EQ(m_driver.letters(), "");
+    const CPCryptoObjectInfo made = m_owner.info(id);
+    EXPECT_EQ(made.state, CryptoObjectState_Closed);
+    EXPECT_EQ(made.protection, 3);
+    EXPECT_EQ(made.volume_label, L"LETTERS");
+    EXPECT_EQ(made.data_done, 1048576u);
+
+    ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    EXPECT_EQ(m_owner.state(id), CryptoObjectState_Opened);
+    write_note('V', "dear diary");
+    ASSERT_EQ(m_owner.close(id), Error::Success);
+    EXPECT_EQ(read_note('V'), "");
+    EXPECT_EQ(m_owner.open(id, 'V', L"guessed"), Error::WrongKey);
+
+    // Another letter, and the certificate in place of the password.
+    ASSERT_EQ(m_owner.complete(CPMContainerMountByComputerCertsReq(id, uint8_t('W'))), Error::Success);
+    EXPECT_EQ(read_note('W'), "dear diary");
+    EXPECT_EQ(m_owner.info(id).letter, 'W');
+    CPMCryptoObjectInfoReply at_letter;
+    EXPECT_EQ(m_owner.ask(CPMLetterDriveInfoReq(uint16_t('W')), at_letter), Error::Success);
+    EXPECT_EQ(at_letter.info.object_id, id);
+    EXPECT_EQ(m_owner.complete(CPMContainerRemoveFromDiskReq(id)), Error::NotReady);
+    ASSERT_EQ(m_owner.close(id), Error::Success);
+
+    CPMContainerChangeProtectionReq change;
+    change.object_id = id;
+    change.change_password = true;
+    change.password = L"battery staple";
+    change.kept = {certificate.get_cert_id()};
+    ASSERT_EQ(m_owner.ask(change), Error::Success);
+    EXPECT_EQ(m_owner.open(id, 'V', Password), Error::WrongKey);
+    ASSERT_EQ(m_owner.open(id, 'V', L"battery staple"), Error::Success);
+    EXPECT_EQ(read_note('V'), "dear diary");
+    ASSERT_EQ(m_owner.close(id), Error::Success);
+
+    ASSERT_EQ(m_owner.complete(CPMContainerRemoveAndDestroyReq(id, uint16_t(1))), Error::Success);
+    EXPECT_FALSE(exists(L"letters.ovk"));
+    EXPECT_TRUE(m_owner.list().empty());
+}
+
+TEST_F(Containers, AreNotCreatedFromBadWishes)
+{
+    const auto refused = [this](ContainerCreation container) {
+        uint32_t id = 0;
+        const ErrorCode result = m_owner.create(container, id);
+        EXPECT_TRUE(m_owner.list().empty());
+        return result;
+    };
+    ContainerCreation container = new_container(L"new.ovk");
+    container.password = {};
+    EXPECT_EQ(refused(container), Error::NothingAvailable);
+    container = new_container(L"new.ovk");
+    container.letter = 'v';
+    EXPECT_EQ(refused(container), Error::Failure);
+    container.letter = 'V';
+    container.data_size = 1000;
+    EXPECT_EQ(refused(container), Error::InvalidArgument);
+    container.data_size = uint64_t(1) << 60;
+    EXPECT_EQ(refused(container), Error::NoSpace);
+    container = new_container(L"missing\\new.ovk");
+    EXPECT_EQ(refused(container), Error::NoDevice);
+    EXPECT_FALSE(exists(L"new.ovk"));
+
+    std::ofstream(m_folder.path() / L"taken.ovk") << "my thesis";
+    EXPECT_EQ(refused(new_container(L"taken.ovk")), Error::AlreadyExists);
+    EXPECT_EQ(std::filesystem::file_size(m_folder / L"taken.ovk"), 9u);
+
+    ContainerClient guest(m_service, L"guest", 0);
+    uint32_t id = 0;
+    EXPECT_EQ(guest.create(new_container(L"new.ovk"), id), Error::AccessDenied);
+}
+
+TEST_F(Containers, AreFormattedAtAnotherLetterWhenTheirsWasTaken)
+{
+    const uint32_t open = add(L"open.ovk");
+    ASSERT_EQ(m_owner.open(open, 'V', Password), Error::Success);
+    uint32_t id = 0;
+    ASSERT_EQ(m_owner.create(new_container(L"new.ovk"), id), Error::Success);
+    EXPECT_EQ(m_owner.info(id).letter, 'V');
+    EXPECT_EQ(m_driver.letters(), "V");
+    ASSERT_EQ(m_owner.close(open), Error::Success);
+    EXPECT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    EXPECT_EQ(m_owner.close(id), Error::Success);
+}
+
+TEST_F(Containers, LeaveNothingOfACreationThatFailed)
+{
+    uint32_t id = 0;
+    FormatStandIn& engine = format_engine();
+    engine.outcome = FormatFails;
+    EXPECT_EQ(m_owner.create(new_container(L"new.ovk"), id), Error::Failure);
+    engine.outcome = FormatSucceeds;
+    EXPECT_FALSE(exists(L"new.ovk"));
+
+    m_driver.answer(DriverRequest::Attach, DriverStatus::CipherNotSupported);
+    EXPECT_EQ(m_owner.create(new_container(L"new.ovk"), id), Error::CipherNotSupported);
+    EXPECT_FALSE(exists(L"new.ovk"));
+    EXPECT_TRUE(m_owner.list().empty());
+    EXPECT_EQ(m_driver.letters(), "");
+}
+
+TEST_F(Containers, LeaveNothingOfACreationThatWasCancelled)
+{
+    FormatStandIn& engine = format_engine();
+    engine.outcome = FormatGoesOn;
+    const DWORD formats = engine.formats;
+    const auto is_filling = [this] { return m_owner.progress().stage_position > 0; };
+    const auto is_formatting = [&] { return engine.formats > formats; };
+    for (const std::function<bool()>& reached : {std::function<bool()>([] { return true; }), std::function<bool()>(is_filling),
+                                                 std::function<bool()>(is_formatting)}) {
+        CPMContainerCreateReq request;
+        static_cast<ContainerCreation&>(request) = new_container(L"new.ovk");
+        request.data_size = 16 * 1048576;
+        CPMContainerIdReply reply;
+        ASSERT_EQ(m_owner.ask(request, reply), Error::Success);
+        EXPECT_EQ(m_owner.ask(request, reply), Error::Busy);
+        while (!reached())
+            Sleep(1);
+        EXPECT_EQ(m_owner.ask(CPMTaskCancelReq()), Error::Success);
+        EXPECT_EQ(m_owner.progress().error, Error::Cancelled);
+        EXPECT_FALSE(exists(L"new.ovk"));
+        EXPECT_TRUE(m_owner.list().empty());
+        EXPECT_EQ(m_driver.letters(), "");
+    }
+    engine.outcome = FormatSucceeds;
+}
+
+TEST_F(Containers, StayAsTheyAreWhenTheDriverRefuses)
+{
+    const uint32_t id = add(L"letters.ovk");
+    for (const DriverRefusal& refusal : driver_refusals) {
+        m_driver.answer(DriverRequest::Attach, refusal.status);
+        EXPECT_EQ(m_owner.open(id, 'V', Password), refusal.result);
+        EXPECT_EQ(m_owner.state(id), CryptoObjectState_Closed);
+    }
+    EXPECT_EQ(m_owner.open(id, 'v', Password), Error::Failure);
+    ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    for (const DriverRefusal& refusal : driver_refusals) {
+        m_driver.answer(DriverRequest::Detach, refusal.status);
+        EXPECT_EQ(m_owner.close(id), refusal.result);
+        EXPECT_EQ(m_owner.state(id), CryptoObjectState_Opened);
+    }
+    m_driver.answer(DriverRequest::Detach, DriverStatus::Busy);
+    EXPECT_EQ(m_owner.complete(CPMContainerUnmountReq(id, true)), Error::Success);
+    EXPECT_EQ(m_owner.state(id), CryptoObjectState_Closed);
+    DiskDriverControl::remove_volume('V' - 'A' + 1, true); // the driver still has it
+}
+
+TEST_F(Containers, RunTheirScriptsAsTheirUserOnTheRightDrive)
+{
+    const uint32_t id = add(L"letters.ovk");
+    const std::wstring log = m_folder / L"log.txt";
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, L"echo open $L:>>" + log, L"echo close $L:>>" + log)), Error::Success);
+    ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    ASSERT_EQ(m_owner.close(id), Error::Success);
+    std::ifstream file(log.c_str());
+    std::string first, second;
+    std::getline(file, first);
+    std::getline(file, second);
+    EXPECT_EQ(first.substr(0, 7), "open V:");
+    EXPECT_EQ(second.substr(0, 8), "close V:");
+}
+
+TEST_F(Containers, RunNobodyElsesScript)
+{
+    const uint32_t id = add(L"letters.ovk");
+    const std::wstring log = m_folder / L"log.txt";
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, L"echo x>>" + log, L"echo x>>" + log)), Error::Success);
+    ContainerClient other(m_service, L"other");
+    CPMContainerAddReq addition;
+    addition.path = m_folder / L"letters.ovk";
+    CPMContainerIdReply added;
+    ASSERT_EQ(other.ask(addition, added), Error::Success);
+    ASSERT_EQ(other.open(id, 'V', Password), Error::Success);
+    ASSERT_EQ(m_owner.close(id), Error::Success);
+    EXPECT_FALSE(exists(L"log.txt"));
+    // Nor does the other one's run with the owner's rights.
+    ASSERT_EQ(other.ask(CPMContainerSetScriptsReq(id, L"echo x>>" + log, L"echo x>>" + log)), Error::Success);
+    ASSERT_EQ(other.open(id, 'V', Password), Error::Success);
+    ASSERT_EQ(other.close(id), Error::Success);
+    EXPECT_FALSE(exists(L"log.txt"));
+}
+
+TEST_F(Containers, TakeTheirNetworkSharesToTheNextLetter)
+{
+    const uint32_t id = add(L"letters.ovk");
+    ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    add_shares({{L"data", L"", L"V:\\data", 5, 0, L"secret", L"O:BAG:SYD:(A;;FA;;;WD)"}});
+    ASSERT_EQ(m_owner.close(id), Error::Success);
+    std::vector<ShareInfo> shares;
+    list_drive_shares('V', shares);
+    EXPECT_TRUE(shares.empty());
+    // They also outlive the service.
+    ContainerService restarted(m_folder / L"tovex.ini");
+    ContainerClient owner(restarted, L"owner");
+    ASSERT_EQ(owner.open(0, 'W', Password), Error::Success);
+    list_drive_shares('W', shares);
+    ASSERT_EQ(shares.size(), 1u);
+    EXPECT_EQ(shares[0].path, L"W:\\data");
+    EXPECT_EQ(shares[0].password, L"secret");
+    ASSERT_EQ(owner.close(0), Error::Success);
+}
+
+TEST_F(Containers, NeverLoseTheirLastProtection)
+{
+    const uint32_t id = add(L"letters.ovk");
+    CPMContainerSetKeyContainersReq nothing;
+    nothing.object_id = id;
+    EXPECT_EQ(m_owner.ask(nothing), Error::NothingAvailable);
+    nothing.certs.append(KeyContainerCert()); // holds no key
+    EXPECT_EQ(m_owner.ask(nothing), Error::NothingAvailable);
+    CPMContainerChangeProtectionReq change; // needs a certificate that opens the key
+    change.object_id = id;
+    change.change_password = true;
+    EXPECT_EQ(m_owner.ask(change), Error::NothingAvailable);
+    EXPECT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    EXPECT_EQ(m_owner.close(id), Error::Success);
+}
+
+TEST_F(Containers, AreNotOpenedAsAnotherOneThatTookTheirPlace)
+{
+    const uint32_t id = add(L"letters.ovk");
+    std::filesystem::remove(m_folder / L"letters.ovk");
+    make_container_file(m_folder / L"letters.ovk");
+    EXPECT_EQ(m_owner.open(id, 'V', Password), Error::OtherObject);
+}
+
+TEST_F(Containers, AreFoundWhereTheirFileWasMoved)
+{
+    const uint32_t id = add(L"old.ovk");
+    add(L"other.ovk");
+    const std::wstring moved = m_folder / L"moved.ovk";
+    EXPECT_EQ(m_owner.ask(CPMContainerSetFilenameReq(id, moved)), Error::Busy); // it is where it was
+    std::filesystem::rename(m_folder / L"old.ovk", moved);
+    EXPECT_EQ(m_owner.ask(CPMContainerSetFilenameReq(id, m_folder / L"nowhere.ovk")), Error::PathNotFound);
+    EXPECT_EQ(m_owner.state(id), CryptoObjectState_NoAccess); // before any update has missed it
+    std::list<std::shared_ptr<Task>> updates;
+    const auto update = [&] {
+        m_service.objects.update_interface().collect_update_tasks(updates);
+        for (const auto& task : updates)
+            task->start();
+        updates.clear();
+    };
+    update();
+    EXPECT_EQ(m_owner.state(id), CryptoObjectState_NoAccess);
+    EXPECT_EQ(m_owner.open(id, 'V', Password), Error::PathNotFound);
+    make_container_file(m_folder / L"stranger.ovk");
+    EXPECT_EQ(m_owner.ask(CPMContainerSetFilenameReq(id, m_folder / L"stranger.ovk")), Error::OtherObject);
+    EXPECT_EQ(m_owner.ask(CPMContainerSetFilenameReq(id, m_folder / L"other.ovk")), Error::AlreadyExists);
+    ASSERT_EQ(m_owner.ask(CPMContainerSetFilenameReq(id, moved)), Error::Success);
+    EXPECT_EQ(m_owner.state(id), CryptoObjectState_Closed);
+
+    std::filesystem::rename(moved, m_folder / L"away.ovk");
+    update();
+    EXPECT_EQ(m_owner.state(id), CryptoObjectState_NoAccess);
+    std::filesystem::rename(m_folder / L"away.ovk", moved);
+    update();
+    EXPECT_EQ(m_owner.state(id), CryptoObjectState_Closed);
+}
+
+TEST_F(Containers, AreClosedAsSoonAsAnUpdateIsOver)
+{
+    const uint32_t id = add(L"letters.ovk");
+    ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    std::list<std::shared_ptr<Task>> updates;
+    m_service.objects.update_interface().collect_update_tasks(updates);
+    ASSERT_EQ(updates.size(), 1u);
+    std::thread late([&] {
+        Sleep(100);
+        updates.front()->start();
+    });
+    EXPECT_EQ(m_owner.close(id), Error::Success);
+    late.join();
+}
+
+TEST_F(Containers, AreAllClosedForEverybodyAtOnce)
+{
+    const uint32_t first = add(L"first.ovk"), second = add(L"second.ovk");
+    ASSERT_EQ(m_owner.open(first, 'V', Password), Error::Success);
+    ASSERT_EQ(m_owner.open(second, 'W', Password), Error::Success);
+    // The last one refuses, which may lie in the first: that is closed all the same, and the client hears of it.
+    m_driver.answer(DriverRequest::Detach, DriverStatus::Busy);
+    EXPECT_EQ(m_owner.complete(CPMContainerUnmountAllReq()), Error::Busy);
+    EXPECT_EQ(m_driver.letters(), "W");
+    EXPECT_EQ(m_owner.complete(CPMContainerUnmountAllReq()), Error::Success);
+    EXPECT_EQ(m_driver.letters(), "");
+}
+
+TEST_F(Containers, AreClosedByTheRedButtonWhileTheirScriptRuns)
+{
+    const uint32_t id = add(L"letters.ovk");
+    const EndlessScript script(*this);
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, script.text, L"")), Error::Success);
+    begin_to_open(id);
+    script.wait_for_begin();
+    m_service.objects.close_all(service_itself);
+    EXPECT_EQ(m_driver.letters(), "");
+    script.end();
+    EXPECT_EQ(m_owner.end_of_task(), Error::Cancelled);
+    EXPECT_EQ(m_owner.state(id), CryptoObjectState_Closed);
+}
+
+TEST_F(Containers, LoseTheirKeysWhileAScriptStillRuns)
+{
+    const uint32_t busy = add(L"busy.ovk");
+    add(L"closed.ovk");
+    const EndlessScript script(*this);
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(busy, script.text, L"")), Error::Success);
+    begin_to_open(busy);
+    script.wait_for_begin();
+    EXPECT_EQ(m_service.objects.destroy_all(service_itself), Error::Success);
+    EXPECT_EQ(m_driver.letters(), "");
+    CryptoHeaderInfo header;
+    for (const wchar_t* name : {L"busy.ovk", L"closed.ovk"})
+        EXPECT_NE(CryptoContainerBackend().read_header(m_folder / name, header), Error::Success);
+    script.end();
+}
+
+TEST_F(Containers, KeepNobodyWaitingForAScriptAtLogoff)
+{
+    const uint32_t id = add(L"letters.ovk"), other = add(L"other.ovk");
+    const EndlessScript script(*this);
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, L"", script.text)), Error::Success);
+    ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    struct : UserManager::Observer {
+        void on_login(const UserIdentity&, const std::shared_ptr<const UserToken>&) override {}
+        void on_logout(const UserIdentity&) override {}
+    } nobody;
+    ManagedParts managed;
+    const UserManager users(nobody, managed);
+    CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
+    ObjectsUpdater updater;
+    UserManagerObserver(disks, m_service.objects, updater, users).on_logout(m_owner.user_identity());
+    script.wait_for_begin();
+    ASSERT_EQ(m_owner.open(other, 'W', Password), Error::Success);
+    EXPECT_EQ(m_owner.close(other), Error::Success);
+    script.end();
+    while (m_owner.state(id) != CryptoObjectState_Closed)
+        Sleep(5);
+    EXPECT_EQ(m_driver.letters(), "");
+}
+
+TEST_F(Containers, AreGoneAfterTheRedButton)
+{
+    const uint32_t id = add(L"open.ovk");
+    add(L"closed.ovk");
+    add(L"thesis.ovk");
+    std::filesystem::remove(m_folder / L"thesis.ovk");
+    std::ofstream(m_folder.path() / L"thesis.ovk") << "my thesis";
+    ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    std::list<std::shared_ptr<Task>> updates;
+    m_service.objects.update_interface().collect_update_tasks(updates);
+    std::thread late([&] {
+        Sleep(100);
+        for (const auto& task : updates)
+            task->start();
+    });
+    EXPECT_EQ(m_service.objects.destroy_all(service_itself), Error::Success);
+    late.join();
+    EXPECT_TRUE(m_owner.list().empty());
+    EXPECT_EQ(m_driver.letters(), "");
+    for (int tries = 0; tries < 1000 && (exists(L"open.ovk") || exists(L"closed.ovk")); ++tries)
+        Sleep(10);
+    EXPECT_FALSE(exists(L"open.ovk") || exists(L"closed.ovk"));
+    EXPECT_EQ(std::filesystem::file_size(m_folder / L"thesis.ovk"), 9u) << "what took a container's place is no container";
+}
+
+TEST_F(Containers, AreClosedOrDestroyedByTheRedButton)
+{
+    CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
+    RedButtonActionsConfig config;
+    const auto press = [&](uint8_t options) {
+        config.crypto_objects.options = options;
+        RedButtonCryptoObjectsActionsFactory(disks, m_service.objects).create(config)->execute(nullptr);
+    };
+    const uint32_t id = add(L"letters.ovk");
+    ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    press(RedButtonCryptoObjectsConfig::CloseAll);
+    EXPECT_EQ(m_owner.state(id), CryptoObjectState_Closed);
+    EXPECT_TRUE(exists(L"letters.ovk"));
+
+    ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    press(RedButtonCryptoObjectsConfig::DestroyAll);
+    EXPECT_TRUE(m_owner.list().empty());
+    EXPECT_EQ(GetDriveTypeW(L"V:\\"), DWORD(DRIVE_NO_ROOT_DIR));
+    for (int tries = 0; tries < 1000 && exists(L"letters.ovk"); ++tries)
+        Sleep(10);
+    EXPECT_FALSE(exists(L"letters.ovk"));
+}

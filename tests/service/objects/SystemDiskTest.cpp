@@ -1,0 +1,192 @@
+// The object of the system partition, with a filter driver that converts a small drive for real.
+#include "service/objects/CryptoObjectSystemDisk.h"
+
+#include "boot/SystemPartition.h"
+#include "standins/zelt/FilterDriverStandIn.h"
+#include "tests/service/objects/StorageStandIn.h"
+#include "tests/support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+#include <cstring>
+#include <fstream>
+
+namespace {
+
+constexpr uint32_t StartConversion = 0x22E404;
+constexpr uint32_t AccessDenied = 0xC0000022;
+
+const UserIdentity owner{L"owner", L"HOST", UserIdentity::Sam};
+
+class SystemDiskTest : public testing::Test {
+protected:
+    static constexpr uint64_t Step = ConversionProgress::MostMarks * SectorSize, Size = 4 * Step;
+
+    SystemDiskTest()
+    {
+        EXPECT_EQ(m_token.open_current(), Error::Success);
+        m_storage.header.guid.generate();
+        m_storage.header.version = {0, 4};
+        m_storage.header.data_type = EncryptingInPlace;
+        m_storage.header.data_size = Size;
+    }
+    ~SystemDiskTest() override { m_object->close_down(); }
+
+    // As the boot code hands the partition over. The driver converts a quarter each time when it is asked.
+    void start_driver()
+    {
+        BootKey key;
+        key.secret_size = sizeof key;
+        key.cipher_id = AesSectorCipher::Id;
+        key.partition_offset = 64 * SectorSize;
+        key.partition_size = Size;
+        std::vector<char> memory(640 * 1024);
+        memory[0x414] = 2; // 512 KB are left
+        std::memcpy(&memory[600 * 1024], &key, sizeof key);
+        std::ofstream(m_folder.path() / L"memory", std::ios::binary).write(memory.data(), memory.size());
+        std::ofstream(m_folder.path() / L"drive", std::ios::binary) << std::string(key.partition_offset + Size, '\0');
+        m_driver.start(m_folder / L"drive", m_folder / L"memory", Step);
+    }
+
+    ErrorCode import_object()
+    {
+        CryptoObjectSettings settings;
+        settings.guid = m_storage.header.guid;
+        settings.owners.add(owner);
+        return m_object->import_params(m_token, 7, settings);
+    }
+    ErrorCode run(ErrorCode result)
+    {
+        if (result != Error::Success)
+            return result;
+        m_task->start();
+        m_task->join();
+        return m_task->stages().progress().error();
+    }
+    ErrorCode create(const wchar_t* password)
+    {
+        CryptoObjectCreateParams params;
+        params.kind = CryptoObjectKind::SystemDisk;
+        params.password = password;
+        params.drive_letter = 'S';
+        params.method = CreationMethod::EncryptInPlace;
+        return run(m_object->create(owner, m_token, 7, params, {}, m_task));
+    }
+    ErrorCode update() { return run(m_object->update(m_task)); }
+    ErrorCode remove(RemovalMethod method = RemovalMethod::Delete) { return run(m_object->remove(owner, method, 0, m_task)); }
+    CryptoObjectInfo info() const
+    {
+        CryptoObjectInfo info;
+        m_object->get_info(31, info);
+        return info;
+    }
+
+    TemporaryFolder m_folder;
+    FilterDriverStandIn m_driver;
+    UserToken m_token;
+    StorageState m_storage;
+    KeeperStandIn m_keeper;
+    std::shared_ptr<Task> m_task;
+    const std::shared_ptr<CryptoObject> m_object =
+        std::make_shared<CryptoObjectSystemDisk>(std::make_unique<StorageStandIn>(m_storage), &m_keeper);
+};
+
+}
+
+TEST_F(SystemDiskTest, IsEncryptedAndDecryptedWhileWindowsRuns)
+{
+    start_driver();
+    ASSERT_EQ(import_object(), Error::Success);
+    EXPECT_EQ(m_object->state(), CryptoObjectState_Opened);
+    EXPECT_TRUE(m_object->has_user({L"somebody", L"ELSE", UserIdentity::Sam}));
+    EXPECT_EQ(info().converted, Step);
+    ASSERT_EQ(update(), Error::Success);
+    EXPECT_EQ(info().converted, 2 * Step);
+    EXPECT_EQ(m_storage.header.data_type, EncryptingInPlace);
+    update();
+
+    m_storage.write = [](CryptoHeaderInfo&) { return Error::InputOutput; };
+    update();
+    EXPECT_EQ(info().transform, EncryptingInPlace) << "until the header says so too";
+    m_storage.write = nullptr;
+    update();
+    EXPECT_EQ(m_storage.header.data_type, Encrypted);
+    EXPECT_EQ(info().converted, Size);
+
+    EXPECT_EQ(remove(RemovalMethod::Destroy), Error::InvalidArgument);
+    m_driver.answer(StartConversion, AccessDenied);
+    EXPECT_EQ(remove(), Error::AccessDenied);
+    EXPECT_EQ(m_storage.header.data_type, Encrypted) << "as long as the driver has not begun";
+    ASSERT_EQ(remove(), Error::Success);
+    EXPECT_EQ(m_storage.header.data_type, DecryptingInPlace);
+    EXPECT_EQ(m_object->state(), CryptoObjectState_Opened);
+    EXPECT_EQ(remove(), Error::NotReady) << "it is on its way";
+
+    update();
+    EXPECT_EQ(info().converted, 3 * Step);
+    update();
+    update();
+    m_storage.deletion = Error::Failure;
+    update();
+    EXPECT_EQ(m_storage.header.data_type, NotEncrypted);
+    EXPECT_EQ(m_keeper.heard, "") << "the old boot sectors are not back yet";
+    m_storage.deletion = Error::Success;
+    update();
+    EXPECT_EQ(m_keeper.heard, "remove 0;");
+    EXPECT_EQ(m_storage.deleted, 2);
+    EXPECT_EQ(m_object->state(), CryptoObjectState_Idle);
+}
+
+TEST_F(SystemDiskTest, IsTakenBackBeforeWindowsStartedFromIt)
+{
+    ASSERT_EQ(create(L"password"), Error::Success);
+    m_driver.load(); // knows of no partition yet
+    update();
+    EXPECT_EQ(m_object->state(), CryptoObjectState_Closed);
+    EXPECT_EQ(m_storage.deleted, 0);
+
+    ASSERT_EQ(remove(), Error::Success);
+    EXPECT_EQ(m_storage.header.data_type, NotEncrypted);
+    update();
+    EXPECT_EQ(m_keeper.heard, "create 0;remove 0;");
+}
+
+TEST_F(SystemDiskTest, RefusesAPasswordThatNobodyCouldTypeBeforeWindowsStarts)
+{
+    EXPECT_EQ(create(L"Schl\u00FCssel"), Error::InvalidArgument);
+    EXPECT_EQ(create(std::wstring(256, L'x').c_str()), Error::InvalidArgument);
+    ASSERT_EQ(create(std::wstring(255, L'~').c_str()), Error::Success);
+    EXPECT_EQ(m_object->change_protection({}, CertStoreID(), {}, {}, true, L"\u043F\u0430\u0440\u043E\u043B\u044C"),
+              Error::InvalidArgument);
+}
+
+TEST_F(SystemDiskTest, RefusesWhatWindowsCannotDoWithoutItsOwnPartition)
+{
+    start_driver();
+    ASSERT_EQ(import_object(), Error::Success);
+    EXPECT_EQ(m_object->mount(owner, 'V', {}, m_task), Error::Busy);
+    EXPECT_EQ(m_object->auto_mount(owner, {}, m_task), Error::Busy);
+    EXPECT_EQ(m_object->unmount(owner, true, m_task), Error::Busy);
+    EXPECT_EQ(m_object->unmount_now(owner, true), Error::Busy);
+    EXPECT_EQ(m_object->set_location(L"elsewhere"), Error::Busy);
+    EXPECT_EQ(m_object->set_auto_mount(true), Error::Busy);
+    EXPECT_EQ(m_object->set_scripts(owner, L"a", L"b"), Error::Busy);
+    EXPECT_EQ(m_object->set_shares({}), Error::Busy);
+    EXPECT_FALSE(info().auto_mount);
+}
+
+TEST_F(SystemDiskTest, IsFoundUnderItsNewDeviceName)
+{
+    m_storage.present = Error::NotFound;
+    m_storage.moved_to = L"\\Device\\HarddiskVolume5";
+    EXPECT_EQ(import_object(), Error::Success);
+    EXPECT_EQ(info().path, m_storage.moved_to);
+}
+
+TEST_F(SystemDiskTest, StaysInTheListWhileItsDriveIsAway)
+{
+    m_storage.present = Error::NoDevice;
+    EXPECT_EQ(import_object(), Error::NotFound);
+    EXPECT_EQ(m_object->state(), CryptoObjectState_NoAccess);
+    EXPECT_EQ(m_object->update(m_task), Error::NotReady);
+}

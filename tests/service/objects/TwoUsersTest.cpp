@@ -1,0 +1,116 @@
+#include "service/requests/DiskInterface.h"
+#include "standins/brask/DiskDriverStandIn.h"
+#include "tests/service/objects/StorageStandIn.h"
+#include "tests/support/ContainerService.h"
+#include "tests/support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+TEST(TwoUsers, ReachOnlyTheirOwnContainers)
+{
+    const TemporaryFolder folder;
+    DiskDriverStandIn driver;
+    ContainerService service(folder / L"tovex.ini");
+    ContainerClient owner(service, L"owner"), stranger(service, L"stranger");
+    ContainerClient administrator(service, L"administrator", Permissions::SeeAllObjects);
+    make_container_file(folder / L"letters.ovk");
+    CPMContainerAddReq addition;
+    addition.path = folder / L"letters.ovk";
+    CPMContainerIdReply added;
+    ASSERT_EQ(owner.ask(addition, added), Error::Success);
+    const uint32_t id = added.object_id;
+
+    CPMContainerKeyContainersResp protection;
+    ASSERT_EQ(owner.ask(CPMContainerKeyContainersReq(id), protection), Error::Success);
+    KeyMaterial key;
+    ASSERT_EQ(protection.password.decrypt(Password, key), Error::Success);
+    CPMContainerSetKeyContainersReq new_protection;
+    new_protection.object_id = id;
+    new_protection.password.encrypt(L"stolen", key);
+    CPMContainerChangeProtectionReq change;
+    change.object_id = id;
+
+    const auto refuses_everything = [&] {
+        EXPECT_TRUE(stranger.list().empty());
+        EXPECT_EQ(stranger.ask(CPMAllUsersContainerListReq()), Error::PastEnd);
+        EXPECT_EQ(stranger.ask(CPMContainerInfoReq(id, uint16_t(31))), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerMountByComputerCertsReq(id, uint8_t('V'))), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerMountByKeyMaterialReq(id, uint8_t('V'), key)), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerUnmountReq(id, true)), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerRemoveFromDiskReq(id)), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerRemoveAndDestroyReq(id, uint16_t(1))), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerCertListReq(id)), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerSetFilenameReq(id, folder / L"letters.ovk")), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerAutoMountReq(id, true)), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerKeyContainersReq(id)), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerSetScriptsReq(id, L"format c:", L"")), Error::NotFound);
+        EXPECT_EQ(stranger.ask(change), Error::NotFound);
+        EXPECT_EQ(stranger.ask(new_protection), Error::NotFound);
+        EXPECT_EQ(stranger.ask(CPMContainerRemoveFromListReq(id)), Error::Success); // takes only himself off
+    };
+    refuses_everything();
+    ASSERT_EQ(owner.open(id, 'V', Password), Error::Success);
+    refuses_everything();
+    EXPECT_EQ(owner.state(id), CryptoObjectState_Opened);
+    EXPECT_EQ(owner.info(id).mount_script, L"");
+    EXPECT_EQ(administrator.list().size(), 1u);
+    EXPECT_EQ(owner.close(id), Error::Success);
+
+    // Nor does a file help that only claims to be the same container.
+    CryptoObjectInfo known;
+    ASSERT_EQ(service.objects.get_info_by_path(folder / L"letters.ovk", 31, known), Error::Success);
+    make_container_file(folder / L"forged.ovk");
+    CryptoHeaderInfo forged;
+    CryptoContainerBackend storage;
+    ASSERT_EQ(storage.read_header(folder / L"forged.ovk", forged), Error::Success);
+    forged.guid = known.guid;
+    ASSERT_EQ(storage.write_header(folder / L"forged.ovk", forged), Error::Success);
+    CPMContainerAddReq forgery;
+    forgery.path = folder / L"forged.ovk";
+    EXPECT_EQ(stranger.ask(forgery, added), Error::AccessDenied);
+    CryptoObjectSettings old_entry;
+    old_entry.guid = known.guid;
+    old_entry.path = folder / L"missing.ovk";
+    old_entry.owners.add(stranger.user_identity());
+    EXPECT_EQ(service.objects.import_object(stranger.user_token(), old_entry), Error::AccessDenied);
+    EXPECT_TRUE(stranger.list().empty());
+
+    // Whoever can read the file may share it, until the last one leaves.
+    EXPECT_EQ(stranger.ask(addition, added), Error::Success);
+    EXPECT_EQ(added.object_id, id);
+    EXPECT_EQ(stranger.ask(addition, added), Error::AlreadyExists);
+    EXPECT_EQ(owner.ask(CPMContainerRemoveFromListReq(id)), Error::Success);
+    EXPECT_TRUE(owner.list().empty());
+    EXPECT_EQ(stranger.list().size(), 1u);
+    EXPECT_EQ(stranger.ask(CPMContainerRemoveFromListReq(id)), Error::Success);
+    EXPECT_TRUE(administrator.list().empty());
+    EXPECT_TRUE(std::filesystem::exists(folder / L"letters.ovk"));
+}
+
+TEST(TwoUsers, RemoveADiskOnlyWhenTheyMayMakeOne)
+{
+    const TemporaryFolder folder;
+    StorageState storage;
+    storage.header.guid.generate();
+    storage.header.version = {0, 4};
+    CryptoObjectManager disks(
+        [&](CryptoObjectKind kind, CryptoObject::Observer* observer) {
+            return std::make_shared<CryptoObject>(kind, std::make_unique<StorageStandIn>(storage), observer);
+        },
+        L"CryptoDisks");
+    disks.load({}, folder / L"tovex.ini", {});
+    const FlashCreator flash_creator;
+    DiskInterface requests(disks, flash_creator);
+    ContainerService service(folder / L"containers.ini");
+    service.dispatcher.add_resource(requests);
+    ContainerClient guest(service, L"guest", 0), owner(service, L"owner", Permissions::CreateDisks);
+
+    CPMDiskIdReply added; // whoever names a disk may add it
+    ASSERT_EQ(guest.ask(CPMDiskAddReq(L"disk", uint8_t('P')), added), Error::Success);
+    ASSERT_EQ(owner.ask(CPMDiskAddReq(L"disk", uint8_t('P')), added), Error::Success);
+    EXPECT_EQ(guest.complete(CPMDiskRemoveReq(added.object_id)), Error::AccessDenied);
+    EXPECT_EQ(guest.complete(CPMDiskRemoveAndDestroyReq(added.object_id, uint16_t(1))), Error::AccessDenied);
+    EXPECT_EQ(storage.deleted, 0);
+    EXPECT_EQ(owner.complete(CPMDiskRemoveReq(added.object_id)), Error::Success);
+    EXPECT_EQ(storage.deleted, 1);
+}

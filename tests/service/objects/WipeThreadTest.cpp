@@ -1,0 +1,44 @@
+#include "service/redbutton/WipeThread.h"
+#include "tests/support/TemporaryFolder.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+#include <windows.h>
+
+TEST(WipeThread, DestroysWhatItCanAndSparesTheRest)
+{
+    const TemporaryFolder folder;
+    const auto make = [&](const std::wstring& name) {
+        std::filesystem::create_directories((folder.path() / name).parent_path());
+        std::ofstream(folder.path() / name) << "secret";
+        return folder / name;
+    };
+    const auto exists = [&](const std::wstring& name) { return std::filesystem::exists(folder.path() / name); };
+    make(L"tree\\deep\\file");
+    SetFileAttributesW(make(L"tree\\protected").c_str(), FILE_ATTRIBUTE_READONLY);
+    SetFileAttributesW(make(L"container").c_str(), FILE_ATTRIBUTE_READONLY);
+    make(L"busy\\a\\first");
+    make(L"busy\\file");
+    make(L"busy\\z\\last");
+    make(L"neighbour");
+    const HANDLE held = CreateFileW((folder / L"busy\\file").c_str(), GENERIC_READ, 0, nullptr, OPEN_EXISTING, 0, nullptr);
+
+    const std::vector<WipeTarget> targets{{folder / L"missing", WipeTarget::File},
+                                          {folder / L"container", WipeTarget::File},
+                                          {folder / L"busy", WipeTarget::Tree},
+                                          {folder / L"tree", WipeTarget::Tree},
+                                          {make(L"single"), WipeTarget::Tree}};
+    const auto wipe = [&](WipeAlgorithmId algorithm) {
+        const auto thread = make_task<WipeThread>(UserIdentity(), algorithm, targets);
+        thread->start();
+        thread->join();
+        return thread->stages().state();
+    };
+    EXPECT_EQ(wipe(static_cast<WipeAlgorithmId>(4)), TaskProgressState::Failed);
+    EXPECT_TRUE(exists(L"single"));
+    EXPECT_EQ(wipe(WipeAlgorithmId::GOST), TaskProgressState::Done);
+    CloseHandle(held);
+    EXPECT_FALSE(exists(L"tree") || exists(L"container") || exists(L"single"));
+    EXPECT_TRUE(exists(L"busy\\file") && exists(L"neighbour"));
+    EXPECT_FALSE(exists(L"busy\\a") || exists(L"busy\\z")) << "one file in use saved the others";
+}

@@ -1,0 +1,194 @@
+#include "common/settings/OptionsSettings.h"
+#include "common/users/UserToken.h"
+#include "service/redbutton/RedButtonManager.h"
+#include "tests/support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <functional>
+
+namespace {
+
+std::vector<std::string> done; // what the button did, in order
+
+BOOL WINAPI shut_down(LPSTR, LPSTR, DWORD seconds, BOOL forced, BOOL restart)
+{
+    done.push_back((restart ? "restart " : "shutdown ") + std::to_string(seconds) + (forced ? " forced" : ""));
+    return TRUE;
+}
+
+struct ObjectsStandIn final : RedButtonAction::Factory {
+    struct Action final : RedButtonAction {
+        explicit Action(std::function<void()> on_press) : m_on_press(std::move(on_press)) {}
+        void execute(const UserToken*) override
+        {
+            done.push_back("objects");
+            m_on_press();
+        }
+        const std::function<void()> m_on_press;
+    };
+
+    std::unique_ptr<RedButtonAction> create(const RedButtonActionsConfig&) override
+    {
+        return std::make_unique<Action>(on_press);
+    }
+    std::function<void()> on_press = [] {};
+};
+
+class RedButton : public testing::Test {
+protected:
+    RedButton()
+    {
+        done.clear();
+        EXPECT_EQ(m_client.open_current(), Error::Success);
+        EXPECT_EQ(m_manager.load(m_options), Error::Success);
+    }
+
+    static RedButtonSettings all_enabled()
+    {
+        RedButtonSettings settings;
+        settings.enabled = true;
+        settings.actions.crypto_objects.enabled = true;
+        settings.actions.crypto_objects.options = RedButtonCryptoObjectsConfig::CloseAll;
+        settings.actions.computer.enabled = true;
+        settings.actions.computer.options = RedButtonComputerConfig::Reboot;
+        settings.triggers.wrong_password.digest = {1, 2, 3};
+        return settings;
+    }
+
+    static RedButtonSettings settings_of(const RedButtonManager& manager)
+    {
+        RedButtonSettings settings;
+        bool from_central = false;
+        manager.get_settings(settings, from_central);
+        return settings;
+    }
+
+    void make_file(const std::wstring& name) const
+    {
+        std::filesystem::create_directories(std::filesystem::path(m_folder / name).parent_path());
+        std::ofstream(std::filesystem::path(m_folder / name)) << "secret";
+    }
+
+    bool gone_in_time(const std::wstring& name) const
+    {
+        for (int tries = 0; tries < 1000 && std::filesystem::exists(m_folder / name); ++tries)
+            Sleep(10);
+        return !std::filesystem::exists(m_folder / name);
+    }
+
+    TemporaryFolder m_folder;
+    const std::wstring m_options = m_folder / L"tovex.ini";
+    UserToken m_client;
+    ObjectsStandIn m_objects;
+    RedButtonManager m_manager{m_objects, shut_down};
+};
+
+}
+
+TEST_F(RedButton, DoesWhatItsSettingsSayAndNothingElse)
+{
+    using Change = std::function<void(RedButtonSettings&)>;
+    const struct {
+        Change change;
+        std::vector<std::string> expected;
+    } cases[] = {
+        {[](RedButtonSettings&) {}, {"objects", "restart 0 forced"}},
+        {[](RedButtonSettings& all) { all.actions.computer.options = RedButtonComputerConfig::PowerOff; },
+         {"objects", "shutdown 0 forced"}},
+        {[](RedButtonSettings& all) { all.actions.crypto_objects.enabled = false; }, {"restart 0 forced"}},
+        {[](RedButtonSettings& all) { all.actions.computer.enabled = false; }, {"objects"}},
+        {[](RedButtonSettings& all) { all.enabled = false; }, {}},
+    };
+    for (const auto& [change, expected] : cases) {
+        RedButtonSettings settings = all_enabled();
+        change(settings);
+        ASSERT_EQ(m_manager.set_settings(settings, false), Error::Success);
+        done.clear();
+        m_manager.activate(m_client);
+        EXPECT_EQ(done, expected);
+    }
+}
+
+TEST_F(RedButton, StaysArmedWhenTheServiceStartsAgain)
+{
+    ASSERT_EQ(m_manager.set_settings(all_enabled(), false), Error::Success);
+    RedButtonManager next(m_objects, shut_down);
+    ASSERT_EQ(next.load(m_options), Error::Success);
+    EXPECT_EQ(settings_of(next), all_enabled());
+    next.activate(m_client);
+    EXPECT_EQ(done.size(), 2u);
+}
+
+TEST_F(RedButton, LeavesStoredSettingsAloneThatItCannotRead)
+{
+    const QByteArray unreadable("\x01\x80\x01\x01\x00", 5); // enabled, then cut short
+    {
+        OptionsSettings options(m_options);
+        EXPECT_EQ(options.value(QStringLiteral("RedButton/config_dump")).toByteArray().size(), 29) << "a new one is stored";
+        options.setValue(QStringLiteral("RedButton/config_dump"), unreadable);
+    }
+    RedButtonManager next(m_objects, shut_down);
+    EXPECT_EQ(next.load(m_options), Error::MalformedData);
+    EXPECT_EQ(settings_of(next), RedButtonSettings());
+    EXPECT_EQ(OptionsSettings(m_options).value(QStringLiteral("RedButton/config_dump")).toByteArray(), unreadable);
+}
+
+TEST_F(RedButton, SettingsOfCentralManagementAreNotTheClientsToChange)
+{
+    ASSERT_EQ(m_manager.set_settings(all_enabled(), true), Error::Success);
+    EXPECT_EQ(m_manager.set_settings({}, false), Error::AccessDenied);
+    EXPECT_EQ(settings_of(m_manager), all_enabled());
+
+    EXPECT_EQ(m_manager.set_settings({}, true), Error::Success) << "switched off, they bind nobody";
+    EXPECT_EQ(m_manager.set_settings(all_enabled(), false), Error::Success);
+}
+
+TEST_F(RedButton, SettingsThatCannotBeSavedArmNothing)
+{
+    std::filesystem::remove(m_options);
+    std::filesystem::create_directories(m_options); // nothing can be written there
+    EXPECT_NE(m_manager.set_settings(all_enabled(), false), Error::Success);
+    EXPECT_EQ(settings_of(m_manager), RedButtonSettings());
+    m_manager.activate(m_client);
+    EXPECT_TRUE(done.empty());
+
+    std::filesystem::remove(m_options);
+    OptionsSettings(m_options).setValue(QStringLiteral("another/part"), 1);
+    RedButtonManager next(m_objects, shut_down);
+    next.load(m_options);
+    EXPECT_EQ(settings_of(next), RedButtonSettings()) << "they were saved with another part's";
+}
+
+TEST_F(RedButton, DestroysTheListedFilesWhateverElseFails)
+{
+    make_file(L"listed.txt");
+    make_file(L"tree/below/deep.txt");
+    make_file(L"other.txt");
+    RedButtonSettings settings = all_enabled();
+    settings.actions.files.enabled = true;
+    settings.actions.files.paths = {m_folder / L"missing", m_folder / L"listed.txt", m_folder / L"tree"};
+    m_objects.on_press = [] { throw std::runtime_error("no thread left"); };
+    ASSERT_EQ(m_manager.set_settings(settings, false), Error::Success);
+
+    m_manager.activate(m_client);
+    EXPECT_EQ(done, (std::vector<std::string>{"objects", "restart 0 forced"}));
+    EXPECT_EQ(m_manager.set_settings({}, false), Error::Success) << "which does not cut the wipe short";
+    EXPECT_TRUE(gone_in_time(L"listed.txt"));
+    EXPECT_TRUE(gone_in_time(L"tree"));
+    EXPECT_TRUE(std::filesystem::exists(m_folder / L"other.txt"));
+}
+
+TEST_F(RedButton, DestroysNoFilesForSomebodyUnknown)
+{
+    make_file(L"listed.txt");
+    RedButtonSettings settings = all_enabled();
+    settings.actions.files.enabled = true;
+    settings.actions.files.paths = {m_folder / L"listed.txt"};
+    ASSERT_EQ(m_manager.set_settings(settings, false), Error::Success);
+    m_manager.activate(UserToken());
+    EXPECT_EQ(done.size(), 2u);
+    Sleep(200);
+    EXPECT_TRUE(std::filesystem::exists(m_folder / L"listed.txt"));
+}

@@ -1,0 +1,443 @@
+<?xml version="1.0" encoding="utf-8"?>
+<!DOCTYPE TS>
+<TS version="2.1" language="ru" sourcelanguage="en">
+<context>
+    <name>ChangeProtectionDialog</name>
+    <message>
+        <source>Change password</source>
+        <translation>Изменение пароля</translation>
+    </message>
+    <message>
+        <source>Old password:</source>
+        <translation>Старый пароль:</translation>
+    </message>
+    <message>
+        <source>Cancel</source>
+        <translation>Отмена</translation>
+    </message>
+    <message>
+        <source>Error</source>
+        <translation>Ошибка</translation>
+    </message>
+    <message>
+        <source>Pease, enter correct password</source>
+        <translation>Введите правильный пароль</translation>
+    </message>
+</context>
+<context>
+    <name>CreateDiskWizardLabel</name>
+    <message>
+        <source>Disk label:</source>
+        <translation>Метка диска:</translation>
+    </message>
+    <message>
+        <source>Enter disk label</source>
+        <translation>Введите метку диска</translation>
+    </message>
+    <message>
+        <source>Description:</source>
+        <translation>Описание:</translation>
+    </message>
+    <message>
+        <source>Enter disk description</source>
+        <translation>Введите описание диска</translation>
+    </message>
+    <message>
+        <source>Disk letter:</source>
+        <translation>Буква диска:</translation>
+    </message>
+    <message>
+        <source>Choose system disk letter</source>
+        <translation>Выберите букву диска в системе</translation>
+    </message>
+    <message>
+        <source>Cryptodisk will be shown under this letter in system</source>
+        <translation>Криптодиск появится в системе под этой буквой</translation>
+    </message>
+    <message>
+        <source>Keep existing data</source>
+        <translation>Сохранить имеющиеся данные</translation>
+    </message>
+</context>
+<context>
+    <name>CreateDiskWizardProtect</name>
+    <message>
+        <source>Protection algorithm:</source>
+        <translation>Алгоритм защиты:</translation>
+    </message>
+    <message>
+        <source>Select certificates protection</source>
+        <translation>Защитить сертификатами</translation>
+    </message>
+    <message>
+        <source>Chosen certificates to protect cryptoobject</source>
+        <translation>Сертификаты, выбранные для защиты криптообъекта</translation>
+    </message>
+    <message>
+        <source>Chosen certificates number: </source>
+        <translation>Выбрано сертификатов: </translation>
+    </message>
+</context>
+<context>
+    <name>InfoWidget</name>
+    <message>
+        <source>&lt;b&gt;Creation date:&lt;/b&gt;</source>
+        <translation>&lt;b&gt;Дата создания:&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Version:&lt;/b&gt;</source>
+        <translation>&lt;b&gt;Версия:&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Protection algorithm:&lt;/b&gt;</source>
+        <translation>&lt;b&gt;Алгоритм защиты:&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Protection type:&lt;/b&gt;</source>
+        <translation>&lt;b&gt;Тип защиты:&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>Description</source>
+        <translation>Описание</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>Сведения</translation>
+    </message>
+    <message>
+        <source>Password + Certificate </source>
+        <translation>Пароль + сертификат </translation>
+    </message>
+    <message>
+        <source>Certificate </source>
+        <translation>Сертификат </translation>
+    </message>
+    <message>
+        <source>Password</source>
+        <translation>Пароль</translation>
+    </message>
+    <message>
+        <source>Show protection certificates list</source>
+        <translation>Показать сертификаты защиты</translation>
+    </message>
+</context>
+<context>
+    <name>MountManager</name>
+    <message>
+        <source>Another cryptoobject is being opened or closed. Please wait until this is done.</source>
+        <translation>Сейчас открывается или закрывается другой криптообъект. Дождитесь завершения.</translation>
+    </message>
+    <message>
+        <source>Prepare...</source>
+        <translation>Подготовка...</translation>
+    </message>
+    <message>
+        <source>Mount error: Unknown protection type</source>
+        <translation>Ошибка открытия: неизвестный тип защиты</translation>
+    </message>
+</context>
+<context>
+    <name>MountWizard</name>
+    <message>
+        <source>Cryptoobject location</source>
+        <translation>Расположение криптообъекта</translation>
+    </message>
+    <message>
+        <source>Cryptoobject label</source>
+        <translation>Метка криптообъекта</translation>
+    </message>
+    <message>
+        <source>Cryptoobject description</source>
+        <translation>Описание криптообъекта</translation>
+    </message>
+    <message>
+        <source>Select disk letter</source>
+        <translation>Выберите букву диска</translation>
+    </message>
+    <message>
+        <source>System disk letter</source>
+        <translation>Буква диска в системе</translation>
+    </message>
+    <message>
+        <source>Enter password</source>
+        <translation>Введите пароль</translation>
+    </message>
+    <message>
+        <source>Cryptoobject protection password</source>
+        <translation>Пароль, которым защищён криптообъект</translation>
+    </message>
+    <message>
+        <source>Label:</source>
+        <translation>Метка:</translation>
+    </message>
+    <message>
+        <source>Description:</source>
+        <translation>Описание:</translation>
+    </message>
+    <message>
+        <source>Password:</source>
+        <translation>Пароль:</translation>
+    </message>
+    <message>
+        <source>Disk letter:</source>
+        <translation>Буква диска:</translation>
+    </message>
+    <message>
+        <source>&amp;Help</source>
+        <translation>&amp;Справка</translation>
+    </message>
+    <message>
+        <source>&amp;Open</source>
+        <translation>&amp;Открыть</translation>
+    </message>
+    <message>
+        <source>&amp;Cancel</source>
+        <translation>От&amp;мена</translation>
+    </message>
+</context>
+<context>
+    <name>ObjectProperyDialog</name>
+    <message>
+        <source>Information</source>
+        <translation>Сведения</translation>
+    </message>
+    <message>
+        <source>Protection</source>
+        <translation>Защита</translation>
+    </message>
+    <message>
+        <source>User scripts</source>
+        <translation>Сценарии</translation>
+    </message>
+    <message>
+        <source>Extra</source>
+        <translation>Дополнительно</translation>
+    </message>
+    <message>
+        <source>Location:</source>
+        <translation>Расположение:</translation>
+    </message>
+    <message>
+        <source>Letter:</source>
+        <translation>Буква:</translation>
+    </message>
+    <message>
+        <source>Version:</source>
+        <translation>Версия:</translation>
+    </message>
+    <message>
+        <source>Size:</source>
+        <translation>Размер:</translation>
+    </message>
+    <message>
+        <source>Creation date:</source>
+        <translation>Дата создания:</translation>
+    </message>
+    <message>
+        <source>Protection algorithm:</source>
+        <translation>Алгоритм защиты:</translation>
+    </message>
+    <message>
+        <source>After open:</source>
+        <translation>После открытия:</translation>
+    </message>
+    <message>
+        <source>Before close:</source>
+        <translation>Перед закрытием:</translation>
+    </message>
+    <message>
+        <source>Autoopen cryptoobject after reboot</source>
+        <translation>Открывать криптообъект после перезагрузки</translation>
+    </message>
+    <message>
+        <source>Cancel</source>
+        <translation>Отмена</translation>
+    </message>
+    <message>
+        <source>Disk %1: - properties</source>
+        <translation>Диск %1: – свойства</translation>
+    </message>
+    <message>
+        <source>Cryptoobject properties</source>
+        <translation>Свойства криптообъекта</translation>
+    </message>
+    <message>
+        <source>Error</source>
+        <translation>Ошибка</translation>
+    </message>
+</context>
+<context>
+    <name>ObjectWidget</name>
+    <message>
+        <source>&lt;b&gt;Type:&lt;/b&gt; %1&lt;br&gt;&lt;b&gt;Location:&lt;/b&gt; %2&lt;br&gt;&lt;b&gt;Letter:&lt;/b&gt; %3 %4&lt;br&gt;&lt;b&gt;Size:&lt;/b&gt; %5&lt;br&gt;&lt;b&gt;State:&lt;/b&gt; %6&lt;br&gt;&lt;b&gt;GUID:&lt;/b&gt; %7</source>
+        <translation>&lt;b&gt;Тип:&lt;/b&gt; %1&lt;br&gt;&lt;b&gt;Расположение:&lt;/b&gt; %2&lt;br&gt;&lt;b&gt;Буква диска:&lt;/b&gt; %3 %4&lt;br&gt;&lt;b&gt;Размер:&lt;/b&gt; %5&lt;br&gt;&lt;b&gt;Состояние:&lt;/b&gt; %6&lt;br&gt;&lt;b&gt;GUID:&lt;/b&gt; %7</translation>
+    </message>
+    <message>
+        <source>&lt;br&gt;&lt;b&gt;Data encrypted:&lt;/b&gt; %1 complete</source>
+        <translation>&lt;br&gt;&lt;b&gt;Зашифровано данных:&lt;/b&gt; %1</translation>
+    </message>
+</context>
+<context>
+    <name>ProtectionPage</name>
+    <message>
+        <source>Choose protection algorithm</source>
+        <translation>Выберите алгоритм защиты</translation>
+    </message>
+    <message>
+        <source>Password protection</source>
+        <translation>Защита паролем</translation>
+    </message>
+    <message>
+        <source>Select password protection</source>
+        <translation>Защитить паролем</translation>
+    </message>
+    <message>
+        <source>Certificates protection</source>
+        <translation>Защита сертификатами</translation>
+    </message>
+    <message>
+        <source>Certificates list</source>
+        <translation>Список сертификатов</translation>
+    </message>
+    <message>
+        <source>Number of chosen certificates</source>
+        <translation>Число выбранных сертификатов</translation>
+    </message>
+</context>
+<context>
+    <name>ProtectionTab</name>
+    <message>
+        <source>Protection type:</source>
+        <translation>Способ защиты:</translation>
+    </message>
+    <message>
+        <source>Password</source>
+        <translation>Пароль</translation>
+    </message>
+    <message>
+        <source>Change</source>
+        <translation>Изменить</translation>
+    </message>
+    <message>
+        <source>Certificate</source>
+        <translation>Сертификат</translation>
+    </message>
+    <message>
+        <source>Existing certificates</source>
+        <translation>Имеющиеся сертификаты</translation>
+    </message>
+    <message>
+        <source>New certificates</source>
+        <translation>Новые сертификаты</translation>
+    </message>
+    <message>
+        <source>You can change protection only when cryptoobject is closed</source>
+        <translation>Изменить защиту можно, только когда криптообъект закрыт</translation>
+    </message>
+    <message>
+        <source>Please, select at least one protection type</source>
+        <translation>Выберите хотя бы один способ защиты</translation>
+    </message>
+    <message>
+        <source>Please, set password</source>
+        <translation>Задайте пароль</translation>
+    </message>
+    <message>
+        <source>Please, select at least one certificate</source>
+        <translation>Выберите хотя бы один сертификат</translation>
+    </message>
+</context>
+<context>
+    <name>QObject</name>
+    <message>
+        <source>Creating</source>
+        <translation>Создаётся</translation>
+    </message>
+    <message>
+        <source>Closed</source>
+        <translation>Закрыт</translation>
+    </message>
+    <message>
+        <source>Opening</source>
+        <translation>Открывается</translation>
+    </message>
+    <message>
+        <source>Opened</source>
+        <translation>Открыт</translation>
+    </message>
+    <message>
+        <source>Closing</source>
+        <translation>Закрывается</translation>
+    </message>
+    <message>
+        <source>Removing</source>
+        <translation>Удаляется</translation>
+    </message>
+    <message>
+        <source>No access</source>
+        <translation>Нет доступа</translation>
+    </message>
+    <message>
+        <source>Open error: certificate not found.</source>
+        <translation>Ошибка открытия: сертификат не найден.</translation>
+    </message>
+    <message>
+        <source>Open error: wrong password.
+Check CAPS LOCK button state and input language.</source>
+        <translation>Ошибка открытия: неверный пароль.
+Проверьте клавишу CAPS LOCK и язык ввода.</translation>
+    </message>
+    <message>
+        <source>Error</source>
+        <translation>Ошибка</translation>
+    </message>
+    <message>
+        <source>Disk label contains wrong symbols:
+%1</source>
+        <translation>Метка диска содержит недопустимые символы:
+%1</translation>
+    </message>
+</context>
+<context>
+    <name>RemoveObjectWizard</name>
+    <message>
+        <source>Help</source>
+        <translation>Справка</translation>
+    </message>
+    <message>
+        <source>&amp;Remove</source>
+        <translation>&amp;Удалить</translation>
+    </message>
+    <message>
+        <source>&amp;Done</source>
+        <translation>&amp;Готово</translation>
+    </message>
+    <message>
+        <source>&amp;Cancel</source>
+        <translation>&amp;Отмена</translation>
+    </message>
+    <message>
+        <source>Please, select remove method</source>
+        <translation>Выберите способ удаления</translation>
+    </message>
+    <message>
+        <source>All information of&lt;br&gt;&apos;%1&apos;&lt;br&gt;will be completely deleted!&lt;br&gt;Do you really want to proceed?</source>
+        <translation>Вся информация объекта&lt;br&gt;«%1»&lt;br&gt;будет полностью удалена!&lt;br&gt;Вы действительно хотите продолжить?</translation>
+    </message>
+    <message>
+        <source>Warning!</source>
+        <translation>Внимание!</translation>
+    </message>
+</context>
+<context>
+    <name>RemoveObjectWizardPage</name>
+    <message>
+        <source>Destroy algorithm:</source>
+        <translation>Алгоритм уничтожения:</translation>
+    </message>
+    <message>
+        <source>Destroy algorithm</source>
+        <translation>Алгоритм уничтожения</translation>
+    </message>
+</context>
+</TS>

@@ -1,5 +1,4 @@
 #include "common/threads/ScopedHandle.h"
-#include "crypto/random/RandomGeneratorISAAC.h"
 #include "service/objects/CryptoObjectManager.h"
 #include "service/objects/backends/CryptoContainerBackend.h"
 #include "tests/support/TemporaryFolder.h"
@@ -43,7 +42,6 @@ TEST(ContainerRights, TheServiceOpensNoFileInPlaceOfAUserWhomItCannotActFor)
 
 TEST(ContainerRights, AreTheUsersOwnFromTheLogonOn)
 {
-    Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
     const TemporaryFolder folder;
     const UserIdentity owner{L"owner", L"HOST", UserIdentity::Sam};
     CryptoHeaderInfo header;
@@ -79,5 +77,4 @@ TEST(ContainerRights, AreTheUsersOwnFromTheLogonOn)
     // Whoever cannot write the file does not change who opens it.
     EXPECT_EQ(containers.set_key_containers(*token_without_rights(), info.id, header.password, {}), Error::AccessDenied);
     EXPECT_EQ(containers.set_key_containers(user, info.id, header.password, {}), Error::Success);
-    Random::release_generators();
 }

@@ -1,5 +1,4 @@
 #include "common/streams/StreamBuffer.h"
-#include "crypto/random/RandomGeneratorISAAC.h"
 #include "service/objects/backends/CryptoContainerBackend.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -33,7 +32,6 @@ bool file_holds(const std::wstring& path, const Bytes& wanted)
 
 TEST(CryptoContainerBackend, ForgetsAProtectionThatWasTakenAway)
 {
-    Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
     const TemporaryFolder folder;
     const std::wstring path = folder / L"box.ovk";
     const Bytes kept(256, 0x11), taken(256, 0x22);
@@ -53,5 +51,4 @@ TEST(CryptoContainerBackend, ForgetsAProtectionThatWasTakenAway)
     EXPECT_TRUE(file_holds(path, kept));
     EXPECT_FALSE(file_holds(path, Bytes(64, 0x22))) << "whoever had this access could take it back";
     EXPECT_EQ(backend.read_header(path, header), Error::Success);
-    Random::release_generators();
 }

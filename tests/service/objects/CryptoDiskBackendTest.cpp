@@ -1,5 +1,4 @@
 #include "common/paths/Folders.h"
-#include "crypto/random/RandomGeneratorISAAC.h"
 #include "service/objects/backends/CryptoDiskBackend.h"
 #include "service/objects/backends/InPlacePreparation.h"
 #include "service/objects/lists/WorkJournal.h"
@@ -25,14 +24,12 @@ class EncryptedDisk : public testing::Test {
 protected:
     void SetUp() override
     {
-        Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
         KeyMaterial key;
         key.generate();
         header.guid.generate();
         header.version = backend.header_version();
         ASSERT_EQ(header.password.encrypt(L"password", key), Error::Success);
     }
-    void TearDown() override { Random::release_generators(); }
 
     // `make` is a line of the host's shell that works on the file "$image".
     ImageVolumeName show(const std::string& make)

@@ -1,5 +1,4 @@
 #include "common/paths/Folders.h"
-#include "crypto/random/RandomGeneratorISAAC.h"
 #include "service/objects/backends/CryptoDiskBackend.h"
 #include "service/objects/flash/FlashCreator.h"
 #include "service/objects/lists/WorkJournal.h"
@@ -25,7 +24,6 @@ class FlashDrive : public testing::Test {
 protected:
     FlashDrive()
     {
-        Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
         m_engine = reinterpret_cast<FormatStandInFunction>(
             reinterpret_cast<void*>(GetProcAddress(LoadLibraryW(L"fmifs.dll"), "format_stand_in")))();
         *m_engine = {};
@@ -44,7 +42,6 @@ protected:
         *m_engine = {};
         std::filesystem::remove(m_launcher);
         std::filesystem::remove(m_translation);
-        Random::release_generators();
     }
 
     // The format engine's stand-in formats nothing, so the drive brings what it would have made.

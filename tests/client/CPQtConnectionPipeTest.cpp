@@ -103,14 +103,13 @@ TEST_F(RealService, AnswersTwoThreadsThatAskAtOnceEachItsOwnQuestion)
             CPMGetParamReq unknown;
             unknown.name = L"no such parameter";
             CPMGetParamReply reply;
-            EXPECT_EQ(pipe.request(unknown, reply), Error::ErrorReply);
-            EXPECT_EQ(pipe.lastError(), Error::InvalidArgument);
+            const auto [result, service_code] = pipe.request(unknown, reply);
+            EXPECT_EQ(result, Error::ErrorReply);
+            EXPECT_EQ(service_code, Error::InvalidArgument);
         }
     });
-    for (int i = 0; i < 200; ++i) {
+    for (int i = 0; i < 200; ++i)
         EXPECT_EQ(ask(pipe), Error::Success);
-        EXPECT_EQ(pipe.lastError(), Error::Success);
-    }
     other.join();
     EXPECT_EQ(losses, 0);
 }
@@ -137,8 +136,7 @@ TEST_F(RealService, AnswersWhatEveryWindowAsks)
     int state = 0;
     EXPECT_EQ(manager.getTaskState(state, text), Error::NotFound) << "no task was started";
     CPMRmtDiskListReply drives;
-    EXPECT_EQ(pipe.request(CPMRmtDiskListReq(), drives), Error::ErrorReply);
-    EXPECT_EQ(pipe.lastError(), Error::NotFound);
+    EXPECT_EQ(pipe.request(CPMRmtDiskListReq(), drives).code(), Error::NotFound);
 }
 
 TEST_F(RealService, MayStopOrBeKilledAndComeBackWhileTwoThreadsAsk)
@@ -161,7 +159,6 @@ TEST_F(RealService, MayStopOrBeKilledAndComeBackWhileTwoThreadsAsk)
         EXPECT_FALSE(pipe.isConnected());
         EXPECT_EQ(losses, round + 1) << "one of the threads tells it, once";
         EXPECT_EQ(ask(pipe), Error::NotConnected);
-        EXPECT_EQ(pipe.lastError(), Error::InputOutput);
 
         ASSERT_TRUE(service.start());
         ASSERT_TRUE(connect_to("tovex"));
@@ -204,7 +201,7 @@ TEST_F(Connection, TakesNoBadAnswerForAGoodOne)
         const char* name;
         std::vector<uint8_t> answer;
         ErrorCode result;
-        ErrorCode last_error;
+        ErrorCode code;
         bool stays_connected;
     } cases[] = {
         {"the reply", frame(10, permissions), Error::Success, Error::Success, true},
@@ -229,8 +226,9 @@ TEST_F(Connection, TakesNoBadAnswerForAGoodOne)
         ASSERT_TRUE(pipe.isConnected() || connect_to("scripted"));
         losses = 0;
         CPMPermissionsReply reply;
-        EXPECT_EQ(pipe.request(CPMPermissionsReq(), reply), test.result);
-        EXPECT_EQ(pipe.lastError(), test.last_error);
+        const RequestOutcome outcome = pipe.request(CPMPermissionsReq(), reply);
+        EXPECT_EQ(outcome.result, test.result);
+        EXPECT_EQ(outcome.code(), test.code);
         EXPECT_EQ(reply.permissions, test.result == Error::Success ? permissions_of_everybody : 0);
         EXPECT_EQ(pipe.isConnected(), test.stays_connected);
         EXPECT_EQ(losses, test.stays_connected ? 0 : 1);
@@ -244,10 +242,10 @@ TEST_F(Connection, MayBeUsedByWhoeverHearsOfItsLoss)
     ErrorCode inner = Error::Success;
     QObject::connect(&pipe, &CPQtConnectionPipe::disconnected, &pipe, [&] {
         CPMPermissionsReply reply;
-        inner = pipe.request(CPMPermissionsReq(), reply);
+        inner = pipe.request(CPMPermissionsReq(), reply).result;
     });
     CPMPermissionsReply reply;
-    EXPECT_EQ(pipe.request(CPMPermissionsReq(), reply), Error::InputOutput);
+    EXPECT_EQ(pipe.request(CPMPermissionsReq(), reply).result, Error::InputOutput);
     EXPECT_EQ(inner, Error::NotConnected);
     EXPECT_FALSE(pipe.isBusy());
 }

@@ -1,8 +1,8 @@
+#include "client/requests/ConnectionInterface.h"
 #include "gui/files/FileDialog.h"
 #include "gui/files/RmtFileEnum.h"
 #include "gui/files/TreeComboBox.h"
 #include "protocol/messages/ServiceMessages.h"
-#include "protocol/requests/ConnectionInterface.h"
 #include "tests/windows/WindowUser.h"
 
 #include <QLineEdit>
@@ -191,18 +191,17 @@ public:
     ErrorCode end = Error::PastEnd;
     std::vector<uint32_t> starts;
 
-    ErrorCode request(const CPMessage& request, CPMessage& reply, bool) override
+    RequestOutcome request(const CPMessage& request, CPMessage& reply) override
     {
         if (const auto* entries = dynamic_cast<const CPMRmtDiskEntryListReq*>(&request)) {
             starts.push_back(entries->start);
             if (starts.size() <= pages.size()) {
                 dynamic_cast<CPMRmtDiskEntryListReply&>(reply).items.resize(pages[starts.size() - 1]);
-                return Error::Success;
+                return {};
             }
         }
-        return Error::ErrorReply;
+        return {Error::ErrorReply, end};
     }
-    ErrorCode lastError() const override { return end; }
     bool isBusy() const override { return false; }
     bool isConnected() const override { return true; }
 };

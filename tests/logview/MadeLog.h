@@ -3,8 +3,8 @@
 // from 0 in their texts; filters do not matter to it.
 #pragma once
 
+#include "client/requests/ConnectionInterface.h"
 #include "protocol/messages/LogMessages.h"
-#include "protocol/requests/ConnectionInterface.h"
 
 #include <algorithm>
 #include <functional>
@@ -27,21 +27,20 @@ public:
         return entry;
     }
 
-    ErrorCode request(const CPMessage& request, CPMessage& reply, bool) override
+    RequestOutcome request(const CPMessage& request, CPMessage& reply) override
     {
         ++requests;
         last_request = dynamic_cast<const CPMGetDBLogsReq&>(request);
         meanwhile();
         if (refusal != Error::Success)
-            return Error::ErrorReply;
+            return {Error::ErrorReply, refusal};
         auto& page = dynamic_cast<CPMGetDBLogsReply&>(reply);
         page.total = total;
         const uint64_t end = std::min(last_request.offset + last_request.count, total);
         for (uint64_t i = last_request.offset; i < end; ++i)
             page.records.push_back(entry(last_request.newest_first ? total - 1 - i : i));
-        return Error::Success;
+        return {};
     }
-    ErrorCode lastError() const override { return refusal; }
     bool isBusy() const override { return false; }
     bool isConnected() const override { return true; }
 };

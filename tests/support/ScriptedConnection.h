@@ -3,9 +3,9 @@
 // and read as on the pipe.
 #pragma once
 
+#include "client/requests/ConnectionInterface.h"
 #include "protocol/messages/BaseMessages.h"
 #include "protocol/pipe/NetPacket.h"
-#include "protocol/requests/ConnectionInterface.h"
 
 #include <gtest/gtest.h>
 
@@ -15,9 +15,9 @@ class ScriptedConnection final : public ConnectionInterface {
 public:
     bool connected = true;
 
-    void answer(const CPMessage& reply) { m_answers.push_back({Error::Success, Error::Success, bytes_of(reply)}); }
-    void refuse(ErrorCode code) { m_answers.push_back({Error::ErrorReply, code, {}}); }
-    void fail(ErrorCode result) { m_answers.push_back({result, Error::InputOutput, {}}); }
+    void answer(const CPMessage& reply) { m_answers.push_back({{}, bytes_of(reply)}); }
+    void refuse(ErrorCode code) { m_answers.push_back({{Error::ErrorReply, code}, {}}); }
+    void fail(ErrorCode result) { m_answers.push_back({{result}, {}}); }
 
     // The requests so far, whole payloads.
     const std::vector<std::vector<uint8_t>>& requests() const { return m_requests; }
@@ -29,33 +29,29 @@ public:
         return {packet.data(), packet.data() + packet.length()};
     }
 
-    ErrorCode request(const CPMessage& request, CPMessage& reply, bool) override
+    RequestOutcome request(const CPMessage& request, CPMessage& reply) override
     {
         m_requests.push_back(bytes_of(request));
         if (m_answers.empty()) {
             ADD_FAILURE() << "one request too many, of type " << request.type();
-            return m_last_error = Error::InputOutput;
+            return {Error::InputOutput};
         }
         Answer answer = std::move(m_answers.front());
         m_answers.pop_front();
-        m_last_error = answer.last_error;
-        if (answer.result != Error::Success)
-            return answer.result;
+        if (answer.outcome.result != Error::Success)
+            return answer.outcome;
         const NetPacket packet(answer.payload.data(), answer.payload.size());
         EXPECT_EQ(reply.read_packet(packet), Error::Success);
-        return Error::Success;
+        return {};
     }
-    ErrorCode lastError() const override { return m_last_error; }
     bool isBusy() const override { return false; }
     bool isConnected() const override { return connected; }
 
 private:
     struct Answer {
-        ErrorCode result;
-        ErrorCode last_error;
+        RequestOutcome outcome;
         std::vector<uint8_t> payload;
     };
     std::deque<Answer> m_answers;
     std::vector<std::vector<uint8_t>> m_requests;
-    ErrorCode m_last_error = Error::Success;
 };

@@ -10,9 +10,6 @@ constexpr int32_t connect_time = 30000; // ms, as all of these
 constexpr int32_t greeting_time = 60000;
 constexpr int watch_interval = 500;
 
-// One thread's failure must not become another one's success.
-thread_local ErrorCode last_error = Error::Success;
-
 }
 
 CPQtConnectionPipe::CPQtConnectionPipe(int32_t request_time_ms) : m_request_time(request_time_ms)
@@ -47,22 +44,14 @@ void CPQtConnectionPipe::disconnectFromService()
     close();
 }
 
-ErrorCode CPQtConnectionPipe::request(const CPMessage& request, CPMessage& reply, bool)
+RequestOutcome CPQtConnectionPipe::request(const CPMessage& request, CPMessage& reply)
 {
     QMutexLocker lock(&m_lock);
     const Outcome outcome = transact(request, reply, m_request_time);
     lock.unlock();
     if (outcome.lost)
         announceLoss();
-    // Only now: whoever heard of the loss may have asked again on this thread.
-    last_error = outcome.result == Error::Success || outcome.service_code != Error::Success ? outcome.service_code
-                                                                                            : Error::InputOutput;
-    return outcome.result;
-}
-
-ErrorCode CPQtConnectionPipe::lastError() const
-{
-    return last_error;
+    return outcome;
 }
 
 bool CPQtConnectionPipe::isBusy() const
@@ -77,7 +66,7 @@ CPQtConnectionPipe::Outcome CPQtConnectionPipe::transact(const CPMessage& reques
 {
     NetPacket packet;
     if (const ErrorCode result = request.write_packet(packet); result != Error::Success)
-        return {result};
+        return {{result}};
 
     ErrorCode result = m_pipe.send_packet(packet);
     packet.wipe();
@@ -87,22 +76,22 @@ CPQtConnectionPipe::Outcome CPQtConnectionPipe::transact(const CPMessage& reques
         // What is left of the frame would be taken for the next reply.
         const bool lost = m_connected;
         close();
-        return {.result = result, .lost = lost};
+        return {{result}, lost};
     }
 
     CPType type = MessageType::None;
     result = CPMessage::peek_type(packet, type);
     if (result != Error::Success)
-        return {result};
+        return {{result}};
     if (type == reply.type())
-        return {reply.read_packet(packet)};
+        return {{reply.read_packet(packet)}};
     CPMErrorReply error;
     if (type != error.type())
-        return {Error::InvalidArgument};
+        return {{Error::InvalidArgument}};
     result = error.read_packet(packet);
     if (result != Error::Success)
-        return {result};
-    return {Error::ErrorReply, error.result};
+        return {{result}};
+    return {{Error::ErrorReply, error.result}};
 }
 
 void CPQtConnectionPipe::close()

@@ -3,8 +3,8 @@
 // at a time, and whoever asks waits for the reply. It lives on the GUI thread.
 #pragma once
 
+#include "client/requests/ConnectionInterface.h"
 #include "protocol/pipe/CPClientConnectionPipe.h"
-#include "protocol/requests/ConnectionInterface.h"
 
 #include <QMutex>
 #include <QTimer>
@@ -23,8 +23,7 @@ public:
     ErrorCode connectToService(const std::string& name = "tovex");
     void disconnectFromService(); // waits for a running exchange
 
-    ErrorCode request(const CPMessage& request, CPMessage& reply, bool flag = false) override;
-    ErrorCode lastError() const override;
+    RequestOutcome request(const CPMessage& request, CPMessage& reply) override;
     bool isBusy() const override;
     bool isConnected() const override { return m_connected; }
 
@@ -36,10 +35,8 @@ public slots:
     void slotDisconnect(); // closes, and announces it in any case
 
 private:
-    struct Outcome {
-        ErrorCode result = Error::Success;
-        ErrorCode service_code = Error::Success; // with ErrorReply
-        bool lost = false;                       // the connection was closed
+    struct Outcome : RequestOutcome {
+        bool lost = false; // the connection was closed
     };
 
     // Both with the lock held.

@@ -1,45 +1,200 @@
 #include "client/objects/ObjectManager.h"
 
+#include "client/requests/Pages.h"
 #include "common/values/DateTime.h"
 #include "common/values/Version.h"
 #include "crypto/certificates/CertStore.h"
+#include "protocol/messages/ObjectInfoMessages.h"
+#include "protocol/messages/ProtectionMessages.h"
 #include "protocol/messages/SessionMessages.h"
-#include "protocol/requests/Pages.h"
 
 #include <QObject>
 
 namespace {
 
+constexpr uint32_t objects_per_page = 16;
 constexpr uint32_t certificates_per_page = 5;
 
-class AlgorithmExpounder final : public ErrorExpounder {
-    void expoundServerError(ErrorCode code, QString& text) const override
+const CodeTexts listing_algorithms = {
+    {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Error get algorithm list.\nAlgorithms not found.")},
+    {Error::DriverNotFound, QT_TRANSLATE_NOOP("QObject", "Error get algorithm list.\nDriver not found.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get algorithm list.\nError code: %1.")},
+};
+const CodeTexts following_task = {{AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get state progress.\nError code: %1.")}};
+const CodeTexts cancelling = {{AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Cancel operation error.\nError code: %1.")}};
+const CodeTexts listing_letters = {{AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get letters list.\nError code: %1.")}};
+const CodeTexts listing_service_certificates = {{AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Unknown error: %1.")}};
+
+// A message whose type depends on the kind of objects.
+template <class Body> class ObjectMessage final : public CPMessage, public Body {
+public:
+    template <class... Fields>
+    explicit ObjectMessage(CPType type, Fields&&... fields) : CPMessage(type), Body(std::forward<Fields>(fields)...)
     {
-        if (code == Error::NotFound)
-            text = QObject::tr("Error get algorithm list.\nAlgorithms not found.");
-        else if (code == Error::DriverNotFound)
-            text = QObject::tr("Error get algorithm list.\nDriver not found.");
-        else
-            text = QObject::tr("Error get algorithm list.\nError code: %1.").arg(code);
     }
+
+    void write(FormatStream& stream) const override { write_value(stream, static_cast<const Body&>(*this)); }
+    void read(FormatStream& stream) override { read_value(stream, static_cast<Body&>(*this)); }
 };
 
 }
 
-ErrorCode ObjectManager::sendRequest(const CPMessage& request, CPMessage& reply, const ErrorExpounder& expounder,
-                                     QString& text, bool flag)
+ErrorCode ObjectManager::sendRequest(const CPMessage& request, CPMessage& reply, CodeTexts refusals,
+                                     QString& text)
 {
-    const ErrorCode result = ::sendRequest(m_connection, request, reply, expounder, text, flag);
+    const ErrorCode result = ::sendRequest(m_connection, request, reply, refusals, text);
     if (result != Error::Success)
         m_last_error = result;
     return result;
 }
 
+ErrorCode ObjectManager::order(const CPMessage& request, CodeTexts refusals, QString& text)
+{
+    CPMSuccessReply reply;
+    return sendRequest(request, reply, refusals, text);
+}
+
+ErrorCode ObjectManager::startTask(TaskKind kind, const CPMessage& request, CodeTexts refusals, QString& text)
+{
+    const ErrorCode result = order(request, refusals, text);
+    if (result == Error::Success)
+        m_task_kind = kind;
+    return result;
+}
+
+void ObjectManager::getTaskErrorText(uint16_t code, QString& text)
+{
+    switch (m_task_kind) {
+    case OpenTask: text = errorText(m_requests.open_task, code); break;
+    case CloseTask: text = errorText(m_requests.close_task, code); break;
+    case RemoveTask: text = errorText(m_requests.remove_task, code); break;
+    default: text = errorText(m_requests.create_task, code);
+    }
+}
+
+ErrorCode ObjectManager::describe(const CPMessage& request, CodeTexts refusals, ObjectFullInfo& info, QString& text)
+{
+    CPMCryptoObjectInfoReply reply;
+    const ErrorCode result = sendRequest(request, reply, refusals, text);
+    if (result == Error::Success)
+        convertObjectInfo(reply.info, info);
+    return result;
+}
+
+ErrorCode ObjectManager::listCertificates(const CPMessage& request, CodeTexts refusals, QList<ObjectCertInfo>& list, QString& text)
+{
+    list.clear();
+    CPMCryptoObjectCertListReply reply;
+    const ErrorCode result = sendRequest(request, reply, refusals, text);
+    if (result == Error::Success)
+        toObjectCertInfoList(reply.entries, list);
+    return result;
+}
+
+ErrorCode ObjectManager::getObjectList(uint16_t language, QList<ObjectFullInfo>& list, QString& text)
+{
+    list.clear();
+    ObjectMessage<TranslatedItemsReq> request(m_requests.list.type);
+    request.language = language;
+    const auto ask = [&](const CPMessage& page_request, CPMessage& page) {
+        return sendRequest(page_request, page, m_requests.list.refusals, text);
+    };
+    const auto take = [&list](const CPMCryptoObjectListReply& page) {
+        for (const CPCryptoObjectInfo& item : page.items) {
+            list.append(ObjectFullInfo());
+            convertObjectInfo(item, list.back());
+        }
+        return page.items.size();
+    };
+    return read_pages<CPMCryptoObjectListReply>(request, objects_per_page, ask, take);
+}
+
+ErrorCode ObjectManager::getObjectInfo(uint16_t language, uint32_t id, ObjectFullInfo& info, QString& text)
+{
+    const auto& [type, refusals] = m_requests.info;
+    return describe(ObjectMessage<ObjectInfoById>(type, id, language), refusals, info, text);
+}
+
+ErrorCode ObjectManager::getObjectCertList(uint32_t id, QList<ObjectCertInfo>& list, QString& text)
+{
+    const auto& [type, refusals] = m_requests.certificates;
+    return listCertificates(ObjectMessage<CPMId>(type, id), refusals, list, text);
+}
+
+ErrorCode ObjectManager::setUserScripts(uint32_t id, const ObjectFullInfo::UserScripts& scripts, QString& text)
+{
+    const auto& [type, refusals] = m_requests.scripts;
+    return order(ObjectMessage<ObjectScripts>(type, id, scripts.afterOpen.toStdWString(), scripts.beforeClose.toStdWString()),
+                 refusals, text);
+}
+
+ErrorCode ObjectManager::removeFromList(uint32_t id, QString& text)
+{
+    const auto& [type, refusals] = m_requests.remove_from_list;
+    return order(ObjectMessage<CPMId>(type, id), refusals, text);
+}
+
+ErrorCode ObjectManager::mountWithServerCert(uint32_t id, char letter, QString& text)
+{
+    const auto& [type, refusals] = m_requests.mount_with_server_cert;
+    return startTask(OpenTask, ObjectMessage<ObjectAtLetter>(type, id, uint8_t(letter)), refusals, text);
+}
+
+ErrorCode ObjectManager::mountByKeyMaterial(uint32_t id, char letter, const KeyMaterial& key, QString& text)
+{
+    const auto& [type, refusals] = m_requests.mount_by_key_material;
+    return startTask(OpenTask, ObjectMessage<MountWithKey>(type, id, uint8_t(letter), key), refusals, text);
+}
+
+ErrorCode ObjectManager::unmountObject(uint32_t id, bool force, QString& text)
+{
+    const auto& [type, refusals] = m_requests.unmount;
+    return startTask(CloseTask, ObjectMessage<ObjectUnmount>(type, id, force), refusals, text);
+}
+
+ErrorCode ObjectManager::removeObject(uint32_t id, QString& text)
+{
+    const auto& [type, refusals] = m_requests.remove;
+    return startTask(RemoveTask, ObjectMessage<CPMId>(type, id), refusals, text);
+}
+
+ErrorCode ObjectManager::removeAndDestroyObject(uint32_t id, uint16_t algorithm, QString& text)
+{
+    const auto& [type, refusals] = m_requests.remove_and_destroy;
+    return startTask(RemoveTask, ObjectMessage<ObjectDestruction>(type, id, algorithm), refusals, text);
+}
+
+ErrorCode ObjectManager::changeProtection(uint32_t id, const CertList& certificates, const std::list<CertID>& kept,
+                                          bool change_password, const Password& password, QString& text)
+{
+    const auto& [type, refusals] = m_requests.change_protection;
+    return order(ObjectMessage<ProtectionChange>(type, id, change_password, password, kept, certificates), refusals, text);
+}
+
+ErrorCode ObjectManager::getKeyContainers(uint32_t id, KeyContainerCertList& certificates, KeyContainerPassword& password,
+                                          QString& text)
+{
+    const auto& [type, refusals] = m_requests.get_key_containers;
+    ObjectMessage<KeyContainers> reply(m_requests.key_containers_reply);
+    const ErrorCode result = sendRequest(ObjectMessage<CPMId>(type, id), reply, refusals, text);
+    if (result == Error::Success) {
+        certificates = reply.certs;
+        password = reply.password;
+    }
+    return result;
+}
+
+ErrorCode ObjectManager::setKeyContainers(uint32_t id, const KeyContainerCertList& certificates,
+                                          const KeyContainerPassword& password, QString& text)
+{
+    const auto& [type, refusals] = m_requests.set_key_containers;
+    return order(ObjectMessage<NewKeyContainers>(type, id, password, certificates), refusals, text);
+}
+
 ErrorCode ObjectManager::getStateProgress(ProgressInfo& info, QString& text)
 {
     CPMTaskProgressReply reply;
-    const CodeExpounder expounder(QObject::tr("Error get state progress.\nError code: %1."));
-    const ErrorCode result = sendRequest(CPMTaskProgressReq(), reply, expounder, text);
+    const ErrorCode result = sendRequest(CPMTaskProgressReq(), reply, following_task, text);
     if (result != Error::Success)
         return result;
     info.state = reply.state;
@@ -70,24 +225,22 @@ ErrorCode ObjectManager::getTaskState(int& state, QString& text)
 ErrorCode ObjectManager::cancelProgress(QString& text)
 {
     CPMSuccessReply reply;
-    const CodeExpounder expounder(QObject::tr("Cancel operation error.\nError code: %1."));
-    return sendRequest(CPMTaskCancelReq(), reply, expounder, text);
+    return sendRequest(CPMTaskCancelReq(), reply, cancelling, text);
 }
 
-ErrorCode ObjectManager::getLettersList(QStringList& letters, QString& text, bool flag)
+ErrorCode ObjectManager::getLettersList(QStringList& letters, QString& text)
 {
     letters.clear();
     CPMMountPointsReply reply;
-    const CodeExpounder expounder(QObject::tr("Error get letters list.\nError code: %1."));
-    const ErrorCode result = sendRequest(CPMMountPointsReq(), reply, expounder, text, flag);
+    const ErrorCode result = sendRequest(CPMMountPointsReq(), reply, listing_letters, text);
     for (const std::string& letter : reply.letters)
         letters.append(QString::fromStdString(letter));
     return result;
 }
 
-ErrorCode ObjectManager::fillLettersList(QStringList& letters, QString& text, bool flag)
+ErrorCode ObjectManager::fillLettersList(QStringList& letters, QString& text)
 {
-    const ErrorCode result = getLettersList(letters, text, flag);
+    const ErrorCode result = getLettersList(letters, text);
     if (result == Error::UnsupportedCertificate || result == Error::CipherNotSupported)
         text = QObject::tr("Not find encryption algorithms.");
     letters.removeAll(QString());
@@ -99,19 +252,19 @@ ErrorCode ObjectManager::fillLettersList(QStringList& letters, QString& text, bo
 
 ErrorCode ObjectManager::getListRemoveAlgorithm(uint16_t language, QList<AlgorithmData>& list, QString& text)
 {
-    return getListAlgorithm(CPMListRemoveAlgReq(language), list, text, false);
+    return getListAlgorithm(CPMListRemoveAlgReq(language), list, text);
 }
 
-ErrorCode ObjectManager::getListEncAlgorithm(uint16_t language, QList<AlgorithmData>& list, QString& text, bool flag)
+ErrorCode ObjectManager::getListEncAlgorithm(uint16_t language, QList<AlgorithmData>& list, QString& text)
 {
-    return getListAlgorithm(CPMListEncAlgReq(language), list, text, flag);
+    return getListAlgorithm(CPMListEncAlgReq(language), list, text);
 }
 
-ErrorCode ObjectManager::getListAlgorithm(const CPMessage& request, QList<AlgorithmData>& list, QString& text, bool flag)
+ErrorCode ObjectManager::getListAlgorithm(const CPMessage& request, QList<AlgorithmData>& list, QString& text)
 {
     list.clear();
     CPMListAlgReply reply;
-    const ErrorCode result = sendRequest(request, reply, AlgorithmExpounder(), text, flag);
+    const ErrorCode result = sendRequest(request, reply, listing_algorithms, text);
     if (result != Error::Success)
         return result;
     for (const AlgorithmInfo& item : reply.algorithms)
@@ -121,8 +274,7 @@ ErrorCode ObjectManager::getListAlgorithm(const CPMessage& request, QList<Algori
 
 ErrorCode ObjectManager::getCServerCertList(CertList& certs, QString& text)
 {
-    const CodeExpounder expounder(QObject::tr("Unknown error: %1."));
-    const auto ask = [&](const CPMessage& request, CPMessage& page) { return sendRequest(request, page, expounder, text); };
+    const auto ask = [&](const CPMessage& request, CPMessage& page) { return sendRequest(request, page, listing_service_certificates, text); };
     const auto take = [&](const CPMCServerCertListReply& page) {
         certs.insert(certs.end(), page.items.begin(), page.items.end());
         return page.items.size();

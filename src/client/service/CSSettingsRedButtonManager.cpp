@@ -1,10 +1,17 @@
 #include "client/service/CSSettingsRedButtonManager.h"
 
+#include "client/requests/SendRequest.h"
 #include "protocol/messages/BaseMessages.h"
 #include "protocol/messages/RedButtonMessages.h"
-#include "protocol/requests/ErrorExpounder.h"
 
 #include <QObject>
+
+namespace {
+
+const CodeTexts loading = {{AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error load red button settings.\nError code: %1.")}};
+const CodeTexts storing = {{AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error set red button settings.\nError code: %1.")}};
+
+}
 
 ErrorCode CSSettingsRedButtonManager::getRBSettings(RedButtonSettings& settings, bool& fromCentralManagement,
                                                     QString& errorText) const
@@ -12,8 +19,7 @@ ErrorCode CSSettingsRedButtonManager::getRBSettings(RedButtonSettings& settings,
     settings.clear();
     errorText.clear();
     CPMRBGetConfigReply reply;
-    const CodeExpounder expounder(QObject::tr("Error load red button settings.\nError code: %1."));
-    const ErrorCode result = sendRequest(m_connection, CPMRBGetConfigReq(), reply, expounder, errorText);
+    const ErrorCode result = sendRequest(m_connection, CPMRBGetConfigReq(), reply, loading, errorText);
     if (result != Error::Success)
         return result;
     settings = std::move(reply.settings);
@@ -25,6 +31,5 @@ ErrorCode CSSettingsRedButtonManager::setRBSettings(const RedButtonSettings& set
 {
     errorText.clear();
     CPMSuccessReply reply;
-    const CodeExpounder expounder(QObject::tr("Error set red button settings.\nError code: %1."));
-    return sendRequest(m_connection, CPMRBSetConfigReq(settings), reply, expounder, errorText);
+    return sendRequest(m_connection, CPMRBSetConfigReq(settings), reply, storing, errorText);
 }

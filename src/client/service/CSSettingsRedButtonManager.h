@@ -2,8 +2,8 @@
 // Reads and stores what the red button does and what sets it off. Made for one use.
 #pragma once
 
+#include "client/requests/ConnectionInterface.h"
 #include "protocol/records/RedButtonSettings.h"
-#include "protocol/requests/ConnectionInterface.h"
 
 #include <QString>
 

@@ -1,9 +1,9 @@
 #include "client/service/ServiceRequests.h"
 
+#include "client/requests/Pages.h"
 #include "protocol/messages/CertificateMessages.h"
 #include "protocol/messages/RedButtonMessages.h"
 #include "protocol/messages/SessionMessages.h"
-#include "protocol/requests/Pages.h"
 
 #include <QObject>
 
@@ -25,16 +25,15 @@ QString transport_error_text(ErrorCode result)
 
 ErrorCode ServiceRequests::ask(const CPMessage& request, CPMessage& reply, const QString& prefix, QString& text) const
 {
-    const ErrorCode result = m_connection->request(request, reply);
+    const auto [result, service_code] = m_connection->request(request, reply);
     if (result == Error::Success)
         return Error::Success;
     if (result != Error::ErrorReply) {
         text = transport_error_text(result);
         return result;
     }
-    const ErrorCode code = m_connection->lastError();
-    text = prefix + QObject::tr(".\nError code: %1.").arg(code);
-    return code;
+    text = prefix + QObject::tr(".\nError code: %1.").arg(service_code);
+    return service_code;
 }
 
 ErrorCode ServiceRequests::getPermissions(Permissions& permissions, QString& text) const
@@ -63,17 +62,16 @@ ErrorCode ServiceRequests::getControlModeInfo(int& mode, int& connected, QString
 ErrorCode ServiceRequests::getUserMasterCerts(CertList& certs, QString& text) const
 {
     const auto ask_page = [&](const CPMessage& request, CPMessage& page) {
-        const ErrorCode result = m_connection->request(request, page);
+        const auto [result, service_code] = m_connection->request(request, page);
         if (result == Error::Success)
             return result;
         if (result != Error::ErrorReply) {
             text = transport_error_text(result);
             return result == Error::PastEnd ? Error::MalformedData : result; // a short page is no end of the list
         }
-        const ErrorCode code = m_connection->lastError();
-        if (code != Error::PastEnd)
-            text = QObject::tr("Unknown error: ") + QString::number(code);
-        return code;
+        if (service_code != Error::PastEnd)
+            text = QObject::tr("Unknown error: ") + QString::number(service_code);
+        return service_code;
     };
     const auto take = [&](const CPMMasterCertsReply& page) {
         certs.insert(certs.end(), page.certificates.begin(), page.certificates.end());
@@ -101,7 +99,7 @@ ErrorCode ServiceRequests::setObjectsDataUpdating(QString& text) const
 bool ServiceRequests::wrongPasswordIsOff() const
 {
     CPMRBGetConfigReply reply;
-    return m_connection->request(CPMRBGetConfigReq(), reply) == Error::Success
+    return m_connection->request(CPMRBGetConfigReq(), reply).result == Error::Success
         && !(reply.settings.enabled && reply.settings.triggers.wrong_password.enabled);
 }
 
@@ -109,7 +107,7 @@ ErrorCode ServiceRequests::getRBWrongPassHash(std::vector<uint8_t>& digest) cons
 {
     digest.clear();
     CPMRBActivateWrongPassReply reply;
-    const ErrorCode result = m_connection->request(CPMRBActivateWrongPassReq(), reply);
+    const ErrorCode result = m_connection->request(CPMRBActivateWrongPassReq(), reply).result;
     if (result != Error::Success)
         return result;
     if (reply.digest.empty() || wrongPasswordIsOff())

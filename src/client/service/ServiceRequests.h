@@ -3,9 +3,9 @@
 // of the failure with a text for the user; what it was to fill is empty then.
 #pragma once
 
+#include "client/requests/ConnectionInterface.h"
 #include "crypto/certificates/Cert.h"
 #include "protocol/records/Permissions.h"
-#include "protocol/requests/ConnectionInterface.h"
 
 #include <QString>
 

@@ -1,53 +1,32 @@
 #include "gui/files/RmtFileEnum.h"
 
+#include "client/requests/SendRequest.h"
 #include "protocol/messages/ServiceMessages.h"
-#include "protocol/requests/ConnectionInterface.h"
-#include "protocol/requests/ErrorExpounder.h"
 
 #include <QObject>
 
 namespace {
 
-ErrorCode fail(const ConnectionInterface& connection, ErrorCode result, const ErrorExpounder& expounder, std::wstring& error)
-{
-    QString text;
-    expounder.expound(result, connection.lastError(), text);
-    error = text.toStdWString();
-    return connection.lastError();
-}
+const CodeTexts listing_drives = {{AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get letters list.\nError code: %1.")}};
+const CodeTexts listing_entries = {
+    {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Access denied. You does not have permissions to view this directory.")},
+    {Error::InputOutput, QT_TRANSLATE_NOOP("QObject", "Drive not ready. Choose another disk.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get file list.\nError code: %1.")},
+};
 
 }
 
 ErrorCode RmtFileEnum::getDiskLetters(std::list<DriveInfo>& drives, std::wstring& error)
 {
-    struct RmtFileManagerErrorExpounder final : ErrorExpounder {
-        void expoundServerError(ErrorCode code, QString& text) const override
-        {
-            text = QObject::tr("Error get letters list.\nError code: %1.").arg(code);
-        }
-    };
     CPMRmtDiskListReply reply;
-    const ErrorCode result = m_connection->request(CPMRmtDiskListReq(), reply);
-    if (result != Error::Success)
-        return fail(*m_connection, result, RmtFileManagerErrorExpounder(), error);
-    drives.assign(reply.drives.begin(), reply.drives.end());
-    return Error::Success;
+    const ErrorCode result = ask(CPMRmtDiskListReq(), reply, listing_drives, error);
+    if (result == Error::Success)
+        drives.assign(reply.drives.begin(), reply.drives.end());
+    return result;
 }
 
 ErrorCode RmtFileEnum::getEntryList(const std::wstring& path, std::list<FileSystemEntry>& entries, std::wstring& error)
 {
-    struct RmtFileManagerErrorExpounder final : ErrorExpounder {
-        void expoundServerError(ErrorCode code, QString& text) const override
-        {
-            switch (code) {
-            case Error::AccessDenied:
-                text = QObject::tr("Access denied. You does not have permissions to view this directory.");
-                break;
-            case Error::InputOutput: text = QObject::tr("Drive not ready. Choose another disk."); break;
-            default: text = QObject::tr("Error get file list.\nError code: %1.").arg(code);
-            }
-        }
-    };
     constexpr uint32_t page_size = 100;
     entries.clear();
     CPMRmtDiskEntryListReq request;
@@ -55,14 +34,21 @@ ErrorCode RmtFileEnum::getEntryList(const std::wstring& path, std::list<FileSyst
     request.set_range(0, page_size);
     for (;;) {
         CPMRmtDiskEntryListReply reply;
-        const ErrorCode result = m_connection->request(request, reply);
-        if (result == Error::ErrorReply && m_connection->lastError() == Error::PastEnd)
-            return Error::Success;
+        const ErrorCode result = ask(request, reply, listing_entries, error);
         if (result != Error::Success)
-            return fail(*m_connection, result, RmtFileManagerErrorExpounder(), error);
+            return result == Error::PastEnd ? Error::Success : result;
         if (reply.items.empty())
             return Error::Success;
         entries.insert(entries.end(), reply.items.begin(), reply.items.end());
         request.set_range(entries.size() + 1, page_size);
     }
+}
+
+ErrorCode RmtFileEnum::ask(const CPMessage& request, CPMessage& reply, CodeTexts refusals, std::wstring& error) const
+{
+    QString text;
+    const ErrorCode result = sendRequest(m_connection, request, reply, refusals, text);
+    if (result != Error::Success && result != Error::PastEnd)
+        error = text.toStdWString();
+    return result;
 }

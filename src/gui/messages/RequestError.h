@@ -2,7 +2,7 @@
 // Tells the user that the service has not done what a window asked.
 #pragma once
 
-#include "protocol/requests/ConnectionInterface.h"
+#include "client/requests/ConnectionInterface.h"
 
 class QString;
 class QWidget;

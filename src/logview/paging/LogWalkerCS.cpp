@@ -1,17 +1,13 @@
 #include "logview/paging/LogWalkerCS.h"
 
+#include "client/requests/SendRequest.h"
 #include "protocol/messages/LogMessages.h"
-#include "protocol/requests/ErrorExpounder.h"
 
 #include <QObject>
 
 namespace {
 
-struct ServerError {
-    ErrorCode code;
-    const char* text;
-};
-constexpr ServerError server_errors[] = {
+const CodeTexts refusals = {
     {Error::MalformedData, QT_TRANSLATE_NOOP("QObject", "Error get logs: wrong database format.")},
     {Error::Busy, QT_TRANSLATE_NOOP("QObject", "Error get logs: database file is locked.")},
     {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Error get logs: database access denied.")},
@@ -21,17 +17,7 @@ constexpr ServerError server_errors[] = {
     {Error::NotConnected,
      QT_TRANSLATE_NOOP("QObject", "Log system is not started.\nPlease, switch this option in settings dialog.")},
     {Error::ReadOnlyFile, QT_TRANSLATE_NOOP("QObject", "Error get logs: attempt to write a readonly database.")},
-};
-
-class LogManagerErrorExpounder final : public ErrorExpounder {
-public:
-    void expoundServerError(ErrorCode code, QString& text) const override
-    {
-        text = QObject::tr("Error get logs.\nError code: %1.").arg(code);
-        for (const ServerError& error : server_errors)
-            if (error.code == code)
-                text = QObject::tr(error.text);
-    }
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get logs.\nError code: %1.")},
 };
 
 }
@@ -47,7 +33,7 @@ ErrorCode CSLogManager::getLogList(bool newest_first, const LogFilter& filter, u
     request.filter = filter;
     request.newest_first = newest_first;
     CPMGetDBLogsReply reply;
-    const ErrorCode result = sendRequest(m_connection, request, reply, LogManagerErrorExpounder(), error);
+    const ErrorCode result = sendRequest(m_connection, request, reply, refusals, error);
     if (result != Error::Success)
         return result;
     entries = std::move(reply.records);

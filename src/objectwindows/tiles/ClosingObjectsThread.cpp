@@ -1,7 +1,7 @@
 #include "objectwindows/tiles/ClosingObjectsThread.h"
 
+#include "client/requests/SendRequest.h"
 #include "protocol/messages/SessionMessages.h"
-#include "protocol/requests/ErrorExpounder.h"
 
 namespace {
 
@@ -41,7 +41,7 @@ bool ClosingObjectsThread::close(uint32_t id, QString& error_text)
             return false;
     }
     if (state == TaskProgressInfo::Cancelled)
-        CodeExpounder(QString()).expound(Error::Cancelled, Error::Success, error_text);
+        error_text = exchangeErrorText(Error::Cancelled);
     return state == TaskProgressInfo::Done;
 }
 

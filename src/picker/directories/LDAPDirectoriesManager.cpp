@@ -1,17 +1,15 @@
 #include "picker/directories/LDAPDirectoriesManager.h"
 
+#include "client/requests/SendRequest.h"
 #include "protocol/messages/BaseMessages.h"
 #include "protocol/messages/SessionMessages.h"
-#include "protocol/requests/ErrorExpounder.h"
 
 #include <QObject>
 
 namespace {
 
-CodeExpounder load_errors()
-{
-    return CodeExpounder(QObject::tr("Settings load failed.\nError code: %1."));
-}
+const CodeTexts loading = {{AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Settings load failed.\nError code: %1.")}};
+const CodeTexts saving = {{AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Save settings failed.\nError code: %1.")}};
 
 ErrorCode request_parameter(ConnectionInterface* connection, const std::wstring& name, ParameterValue& value, QString& text)
 {
@@ -19,7 +17,7 @@ ErrorCode request_parameter(ConnectionInterface* connection, const std::wstring&
     request.name = name;
     CPMGetParamReply reply;
     text.clear();
-    const ErrorCode result = sendRequest(connection, request, reply, load_errors(), text);
+    const ErrorCode result = sendRequest(connection, request, reply, loading, text);
     value = reply;
     return result;
 }
@@ -37,7 +35,7 @@ ErrorCode LDAPDirectoriesManager::requestSettings(LDAPDirectorySettings& setting
     if (result == Error::Success)
         settings = read;
     else
-        load_errors().expoundServerError(result, text);
+        text = errorText(loading, result);
     return result;
 }
 
@@ -53,13 +51,12 @@ ErrorCode LDAPDirectoriesManager::requestLdapDirsPriority(bool& priority, QStrin
 ErrorCode LDAPDirectoriesManager::sendSettings(const LDAPDirectorySettings& settings, QString& text) const
 {
     text.clear();
-    const CodeExpounder errors(QObject::tr("Save settings failed.\nError code: %1."));
     CPMSetParamReq request;
     request.name = m_parameter;
     if (const ErrorCode result = LDAPDirectorySettings::encode(settings, request.data); result != Error::Success) {
-        errors.expoundServerError(result, text);
+        text = errorText(saving, result);
         return result;
     }
     CPMSuccessReply reply;
-    return sendRequest(m_connection, request, reply, errors, text);
+    return sendRequest(m_connection, request, reply, saving, text);
 }

@@ -3,8 +3,8 @@
 // code of the failure with a text for the user.
 #pragma once
 
+#include "client/requests/ConnectionInterface.h"
 #include "crypto/certificates/ldap/LDAPDirectorySettings.h"
-#include "protocol/requests/ConnectionInterface.h"
 
 #include <QString>
 

@@ -1,7 +1,7 @@
 #include "mainwindow/window/service/PeriodicRefresh.h"
 
+#include "client/requests/ConnectionInterface.h"
 #include "gui/messages/MessageBox.h"
-#include "protocol/requests/ConnectionInterface.h"
 
 #include <QScopedValueRollback>
 

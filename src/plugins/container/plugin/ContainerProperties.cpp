@@ -38,7 +38,7 @@ void ContainerProperties::slotOpenPropertyDialog()
     const PausedUpdates paused(m_tiles);
     QList<ObjectCertInfo> certificates;
     QString error;
-    if (ContainerPluginManager::instance()->getContainerCertList(*id, certificates, error) != Error::Success)
+    if (ContainerPluginManager::instance()->getObjectCertList(*id, certificates, error) != Error::Success)
         return showProductError(m_tiles.mainWindow(), error);
     const ObjectWidget* tile = m_tiles.find(*id);
     if (!tile)
@@ -87,7 +87,7 @@ void ContainerProperties::changeScripts(const ObjectFullInfo& old)
     if (scripts == old.scripts)
         return;
     QString error;
-    if (ContainerPluginManager::instance()->setContainerUserScripts(m_id, scripts, error) != Error::Success)
+    if (ContainerPluginManager::instance()->setUserScripts(m_id, scripts, error) != Error::Success)
         showProductError(m_tiles.mainWindow(), error);
     m_tiles.updateObjects();
 }
@@ -129,7 +129,7 @@ void ContainerProperties::slotProtectCertificates(uint32_t id)
 {
     QList<ObjectCertInfo> certificates;
     QString error;
-    const ErrorCode result = ContainerPluginManager::instance()->getContainerCertList(id, certificates, error);
+    const ErrorCode result = ContainerPluginManager::instance()->getObjectCertList(id, certificates, error);
     if (result != Error::Success) {
         showProductError(m_tiles.mainWindow(), error);
         if (result == Error::NotFound)

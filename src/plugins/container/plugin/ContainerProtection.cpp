@@ -10,7 +10,7 @@
 ErrorCode ContainerProtection::applyTo(uint32_t id, QString& error) const
 {
     const ErrorCode result =
-        ContainerPluginManager::instance()->changeProtection(id, added, kept, changePassword, newPassword, error);
+        ContainerPluginManager::instance()->changeProtection(id, added, kept, changePassword, toPassword(newPassword), error);
     if (result != Error::NothingAvailable)
         return result;
     error.clear();
@@ -22,7 +22,7 @@ ErrorCode ContainerProtection::protectAnew(uint32_t id, QString& error) const
     ContainerPluginManager& manager = *ContainerPluginManager::instance();
     KeyContainerCertList certificates;
     KeyContainerPassword password;
-    ErrorCode result = manager.getContainerKeyContainers(id, certificates, password, error, true);
+    ErrorCode result = manager.getKeyContainers(id, certificates, password, error);
     if (result != Error::Success)
         return result;
 
@@ -49,7 +49,7 @@ ErrorCode ContainerProtection::protectAnew(uint32_t id, QString& error) const
         error = errorText(ContainerErrors::changing_protection, Error::EmptyPassword);
         return Error::EmptyPassword;
     }
-    return manager.setContainerKeyContainers(id, certificates, password, error);
+    return manager.setKeyContainers(id, certificates, password, error);
 }
 
 ErrorCode ContainerProtection::wrapForCertificates(const KeyMaterial& key, KeyContainerCertList& certificates) const

@@ -50,5 +50,5 @@ ErrorCode ContainerRelocation::tellService(uint32_t id, const QString& path, QSt
     // Also for the path that it had, where the file may still be missing.
     KeyContainerCertList certificates;
     KeyContainerPassword password;
-    return manager.getContainerKeyContainers(id, certificates, password, error);
+    return manager.getKeyContainers(id, certificates, password, error);
 }

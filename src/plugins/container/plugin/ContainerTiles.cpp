@@ -39,7 +39,7 @@ void ContainerTiles::updateObjects()
         emit signalSelectObject(m_panel, m_actions.toolBar);
     QList<ObjectFullInfo> containers;
     QString error;
-    if (ContainerPluginManager::instance()->getContainerList(interfaceLanguage(), containers, error, true) != Error::Success)
+    if (ContainerPluginManager::instance()->getObjectList(interfaceLanguage(), containers, error) != Error::Success)
         return;
     const QScopedValueRollback updating(m_updating, true);
     m_list.updateObjects(m_type_name, containers);
@@ -53,7 +53,7 @@ bool ContainerTiles::showObjectInfo(uint32_t id)
     if (!manager.connection() || !manager.connection()->isBusy()) {
         ObjectFullInfo info;
         QString error;
-        const ErrorCode result = manager.getCryptoContainerInfo(interfaceLanguage(), id, info, error, true);
+        const ErrorCode result = manager.getObjectInfo(interfaceLanguage(), id, info, error);
         if (result == Error::NotFound) {
             if (!m_updating) // else one that is about to go was selected when the one before it went
                 showProductError(m_main_window, error);

@@ -4,7 +4,7 @@
 
 ErrorCode ContClosingObjectsThread::closeObject(uint32_t id, QString& error_text)
 {
-    return ContainerPluginManager::instance()->unmountContainer(id, false, error_text);
+    return ContainerPluginManager::instance()->unmountObject(id, false, error_text);
 }
 
 ErrorCode ContClosingObjectsThread::getCloseState(int& state, QString& error_text)

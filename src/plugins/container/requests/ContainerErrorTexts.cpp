@@ -1,14 +1,6 @@
 #include "plugins/container/requests/ContainerErrorTexts.h"
 
-#include <QCoreApplication>
-
-#include <algorithm>
-
-namespace {
-
-constexpr ErrorCode Other = ~ErrorCode(0);
-
-}
+#include <QObject>
 
 namespace ContainerErrors {
 
@@ -19,13 +11,13 @@ const CodeTexts info_of_file = {
     {Error::UnsupportedVersion, QT_TRANSLATE_NOOP("QObject", "Unsupported cryptocontainer version.")},
     {Error::DigestMismatch, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer file corrupted.")},
     {Error::InputOutput, QT_TRANSLATE_NOOP("QObject", "Unable get information from service.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Error get cryptocontainer information.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get cryptocontainer information.\nError code: %1.")},
 };
 
 const CodeTexts info_of_object = {
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer not found.\nIt will be remove from list.")},
     {Error::InputOutput, QT_TRANSLATE_NOOP("QObject", "Unable get information from service.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Error get cryptocontainer information.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get cryptocontainer information.\nError code: %1.")},
 };
 
 const CodeTexts adding = {
@@ -37,7 +29,7 @@ const CodeTexts adding = {
     {Error::UnsupportedVersion, QT_TRANSLATE_NOOP("QObject", "Error add cryptocontainer: unsupported version.")},
     {Error::DigestMismatch, QT_TRANSLATE_NOOP("QObject", "Error add cryptocontainer: file corrupted.")},
     {Error::InputOutput, QT_TRANSLATE_NOOP("QObject", "Unable get information from service.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Error add cryptocontainer.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error add cryptocontainer.\nError code: %1.")},
 };
 
 const CodeTexts editing = {
@@ -49,40 +41,40 @@ const CodeTexts editing = {
     {Error::DigestMismatch, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer file corrupted.")},
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer not found.\nIt will be remove from list.")},
     {Error::OtherObject, QT_TRANSLATE_NOOP("QObject", "Unable choose cryptocontainer with other identifier.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Error edit cryptocontainer.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error edit cryptocontainer.\nError code: %1.")},
 };
 
 const CodeTexts forgetting = {
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer not found.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Remove cryptocontainer error.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Remove cryptocontainer error.\nError code: %1.")},
 };
 
 const CodeTexts removing = {
     {Error::Busy, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer is use now.\n")},
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer not found.\n")},
     {Error::NotReady, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer not found.\n")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Remove cryptocontainer error.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Remove cryptocontainer error.\nError code: %1.")},
 };
 
 const CodeTexts unmounting = {
     {Error::Busy, QT_TRANSLATE_NOOP("QObject", "Error unmount cryptocontainer: cryptocontainer is use now.")},
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer not found.\nIt will be remove from list.")},
     {Error::NotReady, QT_TRANSLATE_NOOP("QObject", "Error unmount cryptocontainer: no access.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Error unmount cryptocontainer.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error unmount cryptocontainer.\nError code: %1.")},
 };
 
 const CodeTexts setting_auto_mount = {
     {Error::NotFound,
      QT_TRANSLATE_NOOP("QObject", "Error set automatic opening after reboot: cryptocontainer not found.\nIt will be removed from list.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Error set automatic opening after reboot.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error set automatic opening after reboot.\nError code: %1.")},
 };
 
 const CodeTexts setting_scripts = {
-    {Other, QT_TRANSLATE_NOOP("QObject", "Error set user scripts.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error set user scripts.\nError code: %1.")},
 };
 
 const CodeTexts mounting_by_service = {
-    {Other, QT_TRANSLATE_NOOP("QObject", "Open cryptocontainer error.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Open cryptocontainer error.\nError code: %1.")},
 };
 
 const CodeTexts mounting_by_key = {
@@ -90,14 +82,14 @@ const CodeTexts mounting_by_key = {
     {Error::PathNotFound, QT_TRANSLATE_NOOP("QObject", "Error open cryptocontainer: file not found.")},
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer not found.\nIt will be remove from list.")},
     {Error::NotReady, QT_TRANSLATE_NOOP("QObject", "Error open cryptocontainer: no access.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Error open cryptocontainer.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error open cryptocontainer.\nError code: %1.")},
 };
 
 const CodeTexts creating = {
     {Error::Busy, QT_TRANSLATE_NOOP("QObject", "Create cryptocontainer error: cryptocontainer is in use now.")},
     {Error::NotConnected,
      QT_TRANSLATE_NOOP("QObject", "Unable to create cryptocontainer, because there is no connetion with control centre")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Error create cryptocontainer.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error create cryptocontainer.\nError code: %1.")},
 };
 
 const CodeTexts changing_protection = {
@@ -106,11 +98,11 @@ const CodeTexts changing_protection = {
      QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nDevice already in use.")},
     {Error::NothingAvailable,
      QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nCertificate not found.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nError code: %1.")},
 };
 
 const CodeTexts listing = {
-    {Other, QT_TRANSLATE_NOOP("QObject", "Error get cryptocontainer list.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get cryptocontainer list.\nError code: %1.")},
 };
 
 const CodeTexts certificates_of_file = {
@@ -120,25 +112,25 @@ const CodeTexts certificates_of_file = {
     {Error::UnsupportedFormat, QT_TRANSLATE_NOOP("QObject", "Unsupported cryptocontainer format.")},
     {Error::UnsupportedVersion, QT_TRANSLATE_NOOP("QObject", "Unsupported cryptocontainer version.")},
     {Error::DigestMismatch, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer file corrupted.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Error get certificate list.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get certificate list.\nError code: %1.")},
 };
 
 const CodeTexts certificates_of_object = {
     {Error::PathNotFound, QT_TRANSLATE_NOOP("QObject", "File not found.")},
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer not found.\nIt will be remove from list.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Error get certificate list.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get certificate list.\nError code: %1.")},
 };
 
 const CodeTexts setting_key_containers = {
     {Error::PathNotFound, QT_TRANSLATE_NOOP("QObject", "Error open cryptocontainer: file not found.")},
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer not found.\nIt will be removed from list.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Error set container protection scheme.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error set container protection scheme.\nError code: %1.")},
 };
 
 const CodeTexts getting_key_containers = {
     {Error::PathNotFound, QT_TRANSLATE_NOOP("QObject", "Error open cryptocontainer: file not found.")},
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer not found.\nIt will be removed from list.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Mount cryptocontainer error.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Mount cryptocontainer error.\nError code: %1.")},
 };
 
 const CodeTexts create_task = {
@@ -172,7 +164,7 @@ const CodeTexts create_task = {
      QT_TRANSLATE_NOOP("QObject", "Create cryptocontainer error: encryption algorithm not found.\n")},
     {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "Create cryptocontainer error: path not found.")},
     {Error::WrongKeyLength, QT_TRANSLATE_NOOP("QObject", "Create cryptocontainer error: invalid certificate.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Create cryptocontainer error.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Create cryptocontainer error.\nError code: %1.")},
 };
 
 const CodeTexts open_task = {
@@ -192,7 +184,7 @@ const CodeTexts open_task = {
     {Error::CipherNotSupported,
      QT_TRANSLATE_NOOP("QObject", "Open cryptocontainer error: encryption algorithm not found.\n")},
     {Error::NotReady, QT_TRANSLATE_NOOP("QObject", "Open cryptocontainer error: cryptocontainer not found.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Open cryptocontainer error.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Open cryptocontainer error.\nError code: %1.")},
 };
 
 const CodeTexts close_task = {
@@ -202,7 +194,7 @@ const CodeTexts close_task = {
      QT_TRANSLATE_NOOP("QObject", "Close cryptocontainer error: cryptocontainer not found.\nIt will be remove from list.")},
     {Error::DriverNotFound, QT_TRANSLATE_NOOP("QObject", "Close cryptocontainer error: driver not found.")},
     {Error::NotReady, QT_TRANSLATE_NOOP("QObject", "Close cryptocontainer error: cryptocontainer not found.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Close cryptocontainer error.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Close cryptocontainer error.\nError code: %1.")},
 };
 
 const CodeTexts remove_task = {
@@ -216,14 +208,7 @@ const CodeTexts remove_task = {
     {Error::InputOutput, QT_TRANSLATE_NOOP("QObject", "Remove cryptocontainer error: input/output error.")},
     {Error::WriteProtected, QT_TRANSLATE_NOOP("QObject", "Remove cryptocontainer error: media is write protected.")},
     {Error::ReadOnlyFile, QT_TRANSLATE_NOOP("QObject", "Remove cryptocontainer error: file is read only.")},
-    {Other, QT_TRANSLATE_NOOP("QObject", "Remove cryptocontainer error.\nError code: %1.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Remove cryptocontainer error.\nError code: %1.")},
 };
 
-}
-
-QString errorText(CodeTexts texts, ErrorCode code)
-{
-    const auto row = std::find_if(texts.begin(), texts.end() - 1, [code](const CodeText& entry) { return entry.code == code; });
-    const QString text = QCoreApplication::translate("QObject", row->text);
-    return row->code == Other ? text.arg(code) : text;
 }

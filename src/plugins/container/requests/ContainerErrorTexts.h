@@ -3,17 +3,7 @@
 // such requests start.
 #pragma once
 
-#include "protocol/requests/ErrorExpounder.h"
-
-#include <initializer_list>
-
-struct CodeText {
-    ErrorCode code;
-    const char* text; // of the context "QObject"; "%1" becomes the code
-};
-
-// The last row of each list stands for every code that has none of its own.
-using CodeTexts = std::initializer_list<CodeText>;
+#include "client/requests/CodeTexts.h"
 
 namespace ContainerErrors {
 
@@ -24,15 +14,3 @@ extern const CodeTexts info_of_file, info_of_object, adding, editing, forgetting
 extern const CodeTexts create_task, open_task, close_task, remove_task;
 
 }
-
-QString errorText(CodeTexts texts, ErrorCode code);
-
-class ManagerErrorExpounder final : public ErrorExpounder {
-public:
-    explicit ManagerErrorExpounder(CodeTexts texts) : m_texts(texts) {}
-
-    void expoundServerError(ErrorCode code, QString& text) const override { text = errorText(m_texts, code); }
-
-private:
-    CodeTexts m_texts;
-};

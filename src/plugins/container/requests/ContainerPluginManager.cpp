@@ -4,14 +4,37 @@
 #include "plugins/container/requests/ContainerErrorTexts.h"
 #include "protocol/messages/ContainerMessages.h"
 #include "protocol/messages/ObjectInfoMessages.h"
-#include "protocol/messages/ProtectionMessages.h"
-#include "protocol/requests/Pages.h"
 
 namespace {
 
-constexpr uint32_t containers_per_page = 16;
+ObjectRequests requests_about_containers()
+{
+    using namespace MessageType;
+    return {
+        .list = {ContainerListReq, ContainerErrors::listing},
+        .info = {ContainerInfoReq, ContainerErrors::info_of_object},
+        .certificates = {ContainerCertListReq, ContainerErrors::certificates_of_object},
+        .scripts = {ContainerSetScriptsReq, ContainerErrors::setting_scripts},
+        .mount_with_server_cert = {ContainerMountByComputerCertsReq, ContainerErrors::mounting_by_service},
+        .mount_by_key_material = {ContainerMountByKeyMaterialReq, ContainerErrors::mounting_by_key},
+        .unmount = {ContainerUnmountReq, ContainerErrors::unmounting},
+        .remove_from_list = {ContainerRemoveFromListReq, ContainerErrors::forgetting},
+        .remove = {ContainerRemoveFromDiskReq, ContainerErrors::removing},
+        .remove_and_destroy = {ContainerRemoveAndDestroyReq, ContainerErrors::removing},
+        .change_protection = {ContainerChangeProtectionReq, ContainerErrors::changing_protection},
+        .set_key_containers = {ContainerSetKeyContainersReq, ContainerErrors::setting_key_containers},
+        .get_key_containers = {ContainerKeyContainersReq, ContainerErrors::getting_key_containers},
+        .key_containers_reply = ContainerKeyContainersResp,
+        .create_task = ContainerErrors::create_task,
+        .open_task = ContainerErrors::open_task,
+        .close_task = ContainerErrors::close_task,
+        .remove_task = ContainerErrors::remove_task,
+    };
+}
 
 }
+
+ContainerPluginManager::ContainerPluginManager() : ObjectManager(requests_about_containers()) {}
 
 ContainerPluginManager* ContainerPluginManager::instance()
 {
@@ -19,70 +42,10 @@ ContainerPluginManager* ContainerPluginManager::instance()
     return &manager;
 }
 
-ErrorCode ContainerPluginManager::order(const CPMessage& request, CodeTexts texts, QString& text, bool flag)
-{
-    CPMSuccessReply reply;
-    return sendRequest(request, reply, ManagerErrorExpounder(texts), text, flag);
-}
-
-ErrorCode ContainerPluginManager::startTask(TaskKind kind, const CPMessage& request, CodeTexts texts, QString& text, bool flag)
-{
-    const ErrorCode result = order(request, texts, text, flag);
-    if (result == Error::Success)
-        m_task_kind = kind;
-    return result;
-}
-
-ErrorCode ContainerPluginManager::describe(const CPMessage& request, CodeTexts texts, ObjectFullInfo& info, QString& text,
-                                           bool flag)
-{
-    CPMCryptoObjectInfoReply reply;
-    const ErrorCode result = sendRequest(request, reply, ManagerErrorExpounder(texts), text, flag);
-    if (result == Error::Success)
-        convertObjectInfo(reply.info, info);
-    return result;
-}
-
-ErrorCode ContainerPluginManager::listCertificates(const CPMessage& request, CodeTexts texts, QList<ObjectCertInfo>& list,
-                                                   QString& text)
-{
-    list.clear();
-    CPMCryptoObjectCertListReply reply;
-    const ErrorCode result = sendRequest(request, reply, ManagerErrorExpounder(texts), text);
-    if (result == Error::Success)
-        toObjectCertInfoList(reply.entries, list);
-    return result;
-}
-
 ErrorCode ContainerPluginManager::getCryptoContainerInfo(uint16_t language, const QString& path, ObjectFullInfo& info,
                                                          QString& text)
 {
-    return describe(CPMFileContainerInfoReq(path.toStdWString(), language), ContainerErrors::info_of_file, info, text, false);
-}
-
-ErrorCode ContainerPluginManager::getCryptoContainerInfo(uint16_t language, uint32_t id, ObjectFullInfo& info, QString& text,
-                                                         bool flag)
-{
-    return describe(CPMContainerInfoReq(id, language), ContainerErrors::info_of_object, info, text, flag);
-}
-
-ErrorCode ContainerPluginManager::getContainerList(uint16_t language, QList<ObjectFullInfo>& list, QString& text, bool flag)
-{
-    list.clear();
-    CPMContainerListReq request;
-    request.language = language;
-    const ManagerErrorExpounder expounder(ContainerErrors::listing);
-    const auto ask = [&](const CPMessage& page_request, CPMessage& page) {
-        return sendRequest(page_request, page, expounder, text, flag);
-    };
-    const auto take = [&list](const CPMCryptoObjectListReply& page) {
-        for (const CPCryptoObjectInfo& item : page.items) {
-            list.append(ObjectFullInfo());
-            convertObjectInfo(item, list.back());
-        }
-        return page.items.size();
-    };
-    return read_pages<CPMCryptoObjectListReply>(request, containers_per_page, ask, take);
+    return describe(CPMFileContainerInfoReq(path.toStdWString(), language), ContainerErrors::info_of_file, info, text);
 }
 
 ErrorCode ContainerPluginManager::getContainerCertList(const QString& path, QList<ObjectCertInfo>& list, QString& text)
@@ -91,16 +54,11 @@ ErrorCode ContainerPluginManager::getContainerCertList(const QString& path, QLis
     return listCertificates(request, ContainerErrors::certificates_of_file, list, text);
 }
 
-ErrorCode ContainerPluginManager::getContainerCertList(uint32_t id, QList<ObjectCertInfo>& list, QString& text)
-{
-    return listCertificates(CPMContainerCertListReq(id), ContainerErrors::certificates_of_object, list, text);
-}
-
 ErrorCode ContainerPluginManager::addContainer(char letter, const QString& path, uint32_t& id, bool auto_mount, QString& text)
 {
     CPMContainerIdReply reply;
     const CPMContainerAddReq request(path.toStdWString(), auto_mount, uint8_t(letter));
-    const ErrorCode result = sendRequest(request, reply, ManagerErrorExpounder(ContainerErrors::adding), text);
+    const ErrorCode result = sendRequest(request, reply, ContainerErrors::adding, text);
     if (result == Error::Success)
         id = reply.object_id;
     return result;
@@ -111,20 +69,9 @@ ErrorCode ContainerPluginManager::editContainer(uint32_t id, const QString& path
     return order(CPMContainerSetFilenameReq(id, path.toStdWString()), ContainerErrors::editing, text);
 }
 
-ErrorCode ContainerPluginManager::removeContainerFromList(uint32_t id, QString& text)
-{
-    return order(CPMContainerRemoveFromListReq(id), ContainerErrors::forgetting, text);
-}
-
 ErrorCode ContainerPluginManager::setContainerAutoMount(uint32_t id, bool auto_mount, QString& text)
 {
     return order(CPMContainerAutoMountReq(id, auto_mount), ContainerErrors::setting_auto_mount, text);
-}
-
-ErrorCode ContainerPluginManager::setContainerUserScripts(uint32_t id, const ObjectFullInfo::UserScripts& scripts, QString& text)
-{
-    const CPMContainerSetScriptsReq request(id, scripts.afterOpen.toStdWString(), scripts.beforeClose.toStdWString());
-    return order(request, ContainerErrors::setting_scripts, text);
 }
 
 ErrorCode ContainerPluginManager::createContainer(const CreateContainerInfo& info, uint32_t& id, QString& text)
@@ -142,73 +89,10 @@ ErrorCode ContainerPluginManager::createContainer(const CreateContainerInfo& inf
     request.key_bytes = info.random;
 
     CPMContainerIdReply reply;
-    const ErrorCode result = sendRequest(request, reply, ManagerErrorExpounder(ContainerErrors::creating), text);
+    const ErrorCode result = sendRequest(request, reply, ContainerErrors::creating, text);
     if (result != Error::Success)
         return result;
     id = reply.object_id;
     m_task_kind = CreateTask;
     return Error::Success;
-}
-
-ErrorCode ContainerPluginManager::mountWithServerCert(uint32_t id, char letter, QString& text, bool flag)
-{
-    const CPMContainerMountByComputerCertsReq request(id, uint8_t(letter));
-    return startTask(OpenTask, request, ContainerErrors::mounting_by_service, text, flag);
-}
-
-ErrorCode ContainerPluginManager::mountByKeyMaterial(uint32_t id, char letter, const KeyMaterial& key, QString& text, bool flag)
-{
-    const CPMContainerMountByKeyMaterialReq request(id, uint8_t(letter), key);
-    return startTask(OpenTask, request, ContainerErrors::mounting_by_key, text, flag);
-}
-
-ErrorCode ContainerPluginManager::unmountContainer(uint32_t id, bool force, QString& text, bool flag)
-{
-    return startTask(CloseTask, CPMContainerUnmountReq(id, force), ContainerErrors::unmounting, text, flag);
-}
-
-ErrorCode ContainerPluginManager::removeContainerFromDisk(uint32_t id, QString& text)
-{
-    return startTask(RemoveTask, CPMContainerRemoveFromDiskReq(id), ContainerErrors::removing, text);
-}
-
-ErrorCode ContainerPluginManager::removeAndDestroyContainer(uint32_t id, uint16_t algorithm, QString& text)
-{
-    return startTask(RemoveTask, CPMContainerRemoveAndDestroyReq(id, algorithm), ContainerErrors::removing, text);
-}
-
-ErrorCode ContainerPluginManager::changeProtection(uint32_t id, const CertList& certificates, const std::list<CertID>& kept,
-                                                   bool change_password, const QString& password, QString& text)
-{
-    const CPMContainerChangeProtectionReq request(id, change_password, toPassword(password), kept, certificates);
-    return order(request, ContainerErrors::changing_protection, text);
-}
-
-ErrorCode ContainerPluginManager::getContainerKeyContainers(uint32_t id, KeyContainerCertList& certificates,
-                                                            KeyContainerPassword& password, QString& text, bool flag)
-{
-    CPMContainerKeyContainersResp reply;
-    const ManagerErrorExpounder expounder(ContainerErrors::getting_key_containers);
-    const ErrorCode result = sendRequest(CPMContainerKeyContainersReq(id), reply, expounder, text, flag);
-    if (result == Error::Success) {
-        certificates = reply.certs;
-        password = reply.password;
-    }
-    return result;
-}
-
-ErrorCode ContainerPluginManager::setContainerKeyContainers(uint32_t id, const KeyContainerCertList& certificates,
-                                                            const KeyContainerPassword& password, QString& text)
-{
-    return order(CPMContainerSetKeyContainersReq(id, password, certificates), ContainerErrors::setting_key_containers, text);
-}
-
-void ContainerPluginManager::getTaskErrorText(uint16_t code, QString& text)
-{
-    switch (m_task_kind) {
-    case OpenTask: text = errorText(ContainerErrors::open_task, code); break;
-    case CloseTask: text = errorText(ContainerErrors::close_task, code); break;
-    case RemoveTask: text = errorText(ContainerErrors::remove_task, code); break;
-    default: text = errorText(ContainerErrors::create_task, code);
-    }
 }

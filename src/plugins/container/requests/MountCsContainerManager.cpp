@@ -18,7 +18,7 @@ ErrorCode MountCsContainerManager::loadObjectInfo(QString& error)
 {
     ObjectFullInfo info;
     const ErrorCode result =
-        ContainerPluginManager::instance()->getCryptoContainerInfo(interfaceLanguage(), m_object_id, info, error, true);
+        ContainerPluginManager::instance()->getObjectInfo(interfaceLanguage(), m_object_id, info, error);
     if (result != Error::Success)
         return result;
     m_object_texts = {QFileInfo(info.location).fileName(), info.location, info.label, info.description};
@@ -31,7 +31,7 @@ ErrorCode MountCsContainerManager::loadObjectInfo(QString& error)
 
 ErrorCode MountCsContainerManager::requestUnmount(uint32_t id, bool force, QString& error)
 {
-    return ContainerPluginManager::instance()->unmountContainer(id, force, error, true);
+    return ContainerPluginManager::instance()->unmountObject(id, force, error);
 }
 
 ErrorCode MountCsContainerManager::getOperationState(int& state, QString& error)
@@ -47,24 +47,24 @@ ErrorCode MountCsContainerManager::getRBWrongPassHash(std::vector<uint8_t>& dige
 ErrorCode MountCsContainerManager::getKeyContainers(uint32_t id, KeyContainerCertList& certificates,
                                                     KeyContainerPassword& password, QString& error)
 {
-    return ContainerPluginManager::instance()->getContainerKeyContainers(id, certificates, password, error, true);
+    return ContainerPluginManager::instance()->getKeyContainers(id, certificates, password, error);
 }
 
 ErrorCode MountCsContainerManager::mountByKeyMaterial(uint32_t id, char letter, const KeyMaterial& key, QString& error)
 {
-    return ContainerPluginManager::instance()->mountByKeyMaterial(id, letter, key, error, true);
+    return ContainerPluginManager::instance()->mountByKeyMaterial(id, letter, key, error);
 }
 
 ErrorCode MountCsContainerManager::mountWithServerCert(uint32_t id, char letter, QString& error)
 {
-    return ContainerPluginManager::instance()->mountWithServerCert(id, letter, error, true);
+    return ContainerPluginManager::instance()->mountWithServerCert(id, letter, error);
 }
 
 bool MountCsContainerManager::prepareMountWizard(bool with_password, QString& error)
 {
     m_mount_wizard->setHelpId(QStringLiteral("work_cont"));
     QStringList letters;
-    if (ContainerPluginManager::instance()->fillLettersList(letters, error, true) != Error::Success)
+    if (ContainerPluginManager::instance()->fillLettersList(letters, error) != Error::Success)
         return false;
     const QString title = m_operation == Close ? tr("Close cryptocontainer") : tr("Open cryptocontainer");
     const QString prompt = with_password ? tr("Enter password and choose disk`s letter to open cryptocontainer.")

@@ -24,8 +24,8 @@ ErrorCode RemoveContainerWizard::removeObject(uint32_t id, QString& error)
 {
     ContainerPluginManager& manager = *ContainerPluginManager::instance();
     switch (getRemoveMethod()) {
-    case RemoveObjectWizardPage::RemoveFromList: return manager.removeContainerFromList(id, error);
-    case RemoveObjectWizardPage::Remove: return manager.removeContainerFromDisk(id, error);
-    default: return manager.removeAndDestroyContainer(id, getDestroyAlgorithm(), error);
+    case RemoveObjectWizardPage::RemoveFromList: return manager.removeFromList(id, error);
+    case RemoveObjectWizardPage::Remove: return manager.removeObject(id, error);
+    default: return manager.removeAndDestroyObject(id, getDestroyAlgorithm(), error);
     }
 }

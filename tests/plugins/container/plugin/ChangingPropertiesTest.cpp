@@ -64,7 +64,7 @@ TEST_F(ChangingProperties, SendsOnlyWhatTheUserChanged)
     EXPECT_EQ(connection.count(MessageType::ContainerListReq), 1u);
     ObjectFullInfo info;
     QString text;
-    ASSERT_EQ(manager.getCryptoContainerInfo(31, id, info, text), Error::Success);
+    ASSERT_EQ(manager.getObjectInfo(31, id, info, text), Error::Success);
     EXPECT_TRUE(info.autoMount);
 
     change_password();

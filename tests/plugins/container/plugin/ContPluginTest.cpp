@@ -123,7 +123,7 @@ TEST_F(ContainersInList, AreThereAgainAfterTheServiceHasRestarted)
         ids.push_back(create(QLatin1String(name), QStringLiteral("secret")));
     QString error;
     for (const int removed : {0, 1}) // the others get their numbers
-        EXPECT_EQ(manager.removeContainerFromList(ids[removed], error), Error::Success);
+        EXPECT_EQ(manager.removeFromList(ids[removed], error), Error::Success);
     plugin.updateObjects();
     window.tiles->setCurrentRow(0); // when it goes, the list selects the next
     connection.pipe.disconnectFromService();
@@ -160,7 +160,7 @@ TEST_F(ContainersInList, ComeFromFilesThatTheUserDrops)
     const QString path = folder.filePath(QStringLiteral("colleague.ovk"));
     EXPECT_FALSE(plugin.addObjectFromFile(path)) << "it is there already";
     QString text;
-    ASSERT_EQ(manager.removeContainerFromList(old, text), Error::Success);
+    ASSERT_EQ(manager.removeFromList(old, text), Error::Success);
     plugin.updateObjects();
     ASSERT_EQ(window.tiles->count(), 0);
 

@@ -47,13 +47,13 @@ void ContainersInWindow::TearDown()
     plugin.deactivate();
     QList<ObjectFullInfo> left;
     QString text;
-    EXPECT_EQ(manager.getContainerList(english, left, text), Error::Success) << qPrintable(text);
+    EXPECT_EQ(manager.getObjectList(english, left, text), Error::Success) << qPrintable(text);
     for (const ObjectFullInfo& info : qAsConst(left)) {
         if (info.state == ObjectFullInfo::Open) {
-            EXPECT_EQ(manager.unmountContainer(info.id, true, text), Error::Success) << qPrintable(text);
+            EXPECT_EQ(manager.unmountObject(info.id, true, text), Error::Success) << qPrintable(text);
         }
         EXPECT_TRUE(QTest::qWaitFor([&] { return state_in_service(info.id) != ObjectFullInfo::Closing; }, patience));
-        EXPECT_EQ(manager.removeContainerFromList(info.id, text), Error::Success) << qPrintable(text);
+        EXPECT_EQ(manager.removeFromList(info.id, text), Error::Success) << qPrintable(text);
     }
     connection.pipe.disconnectFromService();
     manager.setConnection(nullptr);
@@ -121,7 +121,7 @@ int ContainersInWindow::state_in_service(uint32_t id)
 {
     ObjectFullInfo info;
     QString text;
-    return manager.getCryptoContainerInfo(english, id, info, text) == Error::Success ? info.state : -1;
+    return manager.getObjectInfo(english, id, info, text) == Error::Success ? info.state : -1;
 }
 
 bool ContainersInWindow::can_press(const char* caption)

@@ -130,7 +130,7 @@ TEST_F(OpeningContainers, FindsAFileThatWasMoved)
 {
     const uint32_t other = create(QStringLiteral("other"), QLatin1String(secret));
     QString text;
-    ASSERT_EQ(manager.removeContainerFromList(other, text), Error::Success);
+    ASSERT_EQ(manager.removeFromList(other, text), Error::Success);
     plugin.updateObjects();
     const uint32_t id = create_one();
     const QString new_path = path_of(QStringLiteral("moved"));
@@ -278,7 +278,7 @@ TEST_F(OpeningContainers, LosesNothingWhenTheServiceStops)
     plugin.updateObjects();
     QList<ObjectFullInfo> list;
     QString text;
-    ASSERT_EQ(manager.getContainerList(31, list, text), Error::Success);
+    ASSERT_EQ(manager.getObjectList(31, list, text), Error::Success);
     ASSERT_EQ(list.size(), 1);
     const uint32_t id = list[0].id; // a new one
     ASSERT_EQ(state(id), ObjectFullInfo::Closed);

@@ -57,7 +57,7 @@ TEST_F(NewContainers, OpenWhenAColleagueSentThem)
 {
     const uint32_t old = create(QStringLiteral("sent"), QStringLiteral("secret"));
     QString text;
-    ASSERT_EQ(manager.removeContainerFromList(old, text), Error::Success);
+    ASSERT_EQ(manager.removeFromList(old, text), Error::Success);
     plugin.updateObjects();
 
     user.next_window([&](QWidget& wizard) {

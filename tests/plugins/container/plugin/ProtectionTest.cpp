@@ -17,7 +17,7 @@ protected:
         KeyContainerPassword by_password;
         KeyMaterial key;
         QString text;
-        EXPECT_EQ(manager.getContainerKeyContainers(id, certificates, by_password, text), Error::Success);
+        EXPECT_EQ(manager.getKeyContainers(id, certificates, by_password, text), Error::Success);
         return {certificates.size(), by_password.decrypt(toPassword(QString::fromUtf8(password)), key) == Error::Success};
     }
 

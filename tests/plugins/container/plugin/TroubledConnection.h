@@ -32,23 +32,21 @@ public:
         m_requests.clear();
     }
 
-    ErrorCode request(const CPMessage& request, CPMessage& reply, bool flag) override
+    RequestOutcome request(const CPMessage& request, CPMessage& reply) override
     {
         const Trouble trouble = take(request.type());
         if (trouble.event)
             trouble.event();
-        m_refusal = trouble.refusal;
         if (trouble.refusal != Error::Success)
-            return Error::ErrorReply;
-        const ErrorCode result = pipe.request(request, reply, flag);
+            return {Error::ErrorReply, trouble.refusal};
+        const RequestOutcome outcome = pipe.request(request, reply);
         if (trouble.task_failure != Error::Success) {
             auto& progress = dynamic_cast<CPMTaskProgressReply&>(reply);
             progress.state = TaskProgressInfo::Failed;
             progress.error = trouble.task_failure;
         }
-        return result;
+        return outcome;
     }
-    ErrorCode lastError() const override { return m_refusal != Error::Success ? m_refusal : pipe.lastError(); }
     bool isBusy() const override { return busy || pipe.isBusy(); }
     bool isConnected() const override { return pipe.isConnected(); }
 
@@ -76,5 +74,4 @@ private:
     mutable std::mutex m_lock; // a thread asks too
     std::map<CPType, Trouble> m_troubles;
     std::vector<CPType> m_requests;
-    static inline thread_local ErrorCode m_refusal = Error::Success;
 };

@@ -75,26 +75,26 @@ TEST_F(ContainerRequests, ReachTheServiceByteForByte)
         const char* request;
     } cases[] = {
         {description, [&] { return manager.getCryptoContainerInfo(english, QStringLiteral("a"), info, text); }, "021b0000000161001f"},
-        {description, [&] { return manager.getCryptoContainerInfo(english, 7, info, text); }, "021c00000007001f"},
+        {description, [&] { return manager.getObjectInfo(english, 7, info, text); }, "021c00000007001f"},
         {number, [&] { return manager.addContainer('E', QStringLiteral("a"), id, true, text); }, "020400000001610145"},
         {done, [&] { return manager.editContainer(7, QStringLiteral("a"), text); }, "020f000000070000000161"},
-        {done, [&] { return manager.removeContainerFromList(7, text); }, "020700000007"},
-        {done, [&] { return manager.removeContainerFromDisk(7, text); }, "020800000007"},
-        {done, [&] { return manager.removeAndDestroyContainer(7, 2, text); }, "0209000000070002"},
-        {done, [&] { return manager.unmountContainer(7, true, text); }, "02030000000701"},
+        {done, [&] { return manager.removeFromList(7, text); }, "020700000007"},
+        {done, [&] { return manager.removeObject(7, text); }, "020800000007"},
+        {done, [&] { return manager.removeAndDestroyObject(7, 2, text); }, "0209000000070002"},
+        {done, [&] { return manager.unmountObject(7, true, text); }, "02030000000701"},
         {done, [&] { return manager.setContainerAutoMount(7, true, text); }, "02110000000701"},
-        {done, [&] { return manager.setContainerUserScripts(7, {QStringLiteral("a"), QStringLiteral("b")}, text); },
+        {done, [&] { return manager.setUserScripts(7, {QStringLiteral("a"), QStringLiteral("b")}, text); },
          "02170000000700000001610000000162"},
         {done, [&] { return manager.mountWithServerCert(7, 'E', text); }, "02020000000745"},
         {done, [&] { return manager.mountByKeyMaterial(7, 'E', key_of("k"), text); }, "0214000000074500016b"},
         {number, [&] { return manager.createContainer(creation, id, text); },
          "02130000000161000000016200000001630006000000000011223344554501000000027077000000016b"},
-        {done, [&] { return manager.changeProtection(7, {}, {CertID()}, true, QStringLiteral("pw"), text); },
+        {done, [&] { return manager.changeProtection(7, {}, {CertID()}, true, L"pw", text); },
          "021800000007010000000270770001" "0000000000000000" "0000"},
         {no_certificates, [&] { return manager.getContainerCertList(QStringLiteral("a"), certificates, text); }, "020e00000001610000"},
-        {no_certificates, [&] { return manager.getContainerCertList(7, certificates, text); }, "020d00000007"},
-        {done, [&] { return manager.setContainerKeyContainers(7, protection, password, text); }, "021900000007000000000000"},
-        {no_protection, [&] { return manager.getContainerKeyContainers(7, protection, password, text); }, "021500000007"},
+        {no_certificates, [&] { return manager.getObjectCertList(7, certificates, text); }, "020d00000007"},
+        {done, [&] { return manager.setKeyContainers(7, protection, password, text); }, "021900000007000000000000"},
+        {no_protection, [&] { return manager.getKeyContainers(7, protection, password, text); }, "021500000007"},
     };
     for (const auto& test : cases) {
         connection.answer(test.reply);
@@ -117,31 +117,31 @@ TEST_F(ContainerRequests, ListContainersPageByPage)
 
     connection.answer(page(0, 16, 18));
     connection.answer(page(16, 2, 18));
-    EXPECT_EQ(manager.getContainerList(english, list, text), Error::Success);
+    EXPECT_EQ(manager.getObjectList(english, list, text), Error::Success);
     EXPECT_EQ(list.size(), 18);
     EXPECT_EQ(list.back().id, 17u);
     EXPECT_EQ(hex(connection.requests()[0]), "021d001f0000000000000010");
     EXPECT_EQ(hex(connection.requests()[1]), "021d001f0000001000000010");
 
     connection.answer(page(0, 16, 16));
-    EXPECT_EQ(manager.getContainerList(english, list, text), Error::Success) << "a full page can be the last one";
+    EXPECT_EQ(manager.getObjectList(english, list, text), Error::Success) << "a full page can be the last one";
 
     connection.refuse(Error::PastEnd);
-    EXPECT_EQ(manager.getContainerList(english, list, text), Error::Success) << "there are none";
+    EXPECT_EQ(manager.getObjectList(english, list, text), Error::Success) << "there are none";
     EXPECT_TRUE(list.isEmpty());
 
     connection.answer(page(5, 1, 3));
     connection.refuse(Error::PastEnd);
-    EXPECT_EQ(manager.getContainerList(english, list, text), Error::Success) << "one was removed meanwhile";
+    EXPECT_EQ(manager.getObjectList(english, list, text), Error::Success) << "one was removed meanwhile";
     EXPECT_EQ(ids(), std::vector<uint32_t>{5});
 
     connection.answer(page(5, 1, 3));
     connection.answer(page(6, 0, 3));
-    EXPECT_EQ(manager.getContainerList(english, list, text), Error::Success) << "an empty page ends the list";
+    EXPECT_EQ(manager.getObjectList(english, list, text), Error::Success) << "an empty page ends the list";
 
     connection.answer(page(5, 1, 3));
     connection.refuse(Error::AccessDenied);
-    EXPECT_EQ(manager.getContainerList(english, list, text), Error::AccessDenied);
+    EXPECT_EQ(manager.getObjectList(english, list, text), Error::AccessDenied);
     EXPECT_EQ(ids(), std::vector<uint32_t>{5});
     EXPECT_EQ(text.toStdString(), "Error get cryptocontainer list.\nError code: 7.");
 }
@@ -153,12 +153,12 @@ TEST_F(ContainerRequests, ReadHowAContainerIsProtected)
     connection.answer(reply);
     KeyContainerCertList certificates;
     KeyContainerPassword password;
-    EXPECT_EQ(manager.getContainerKeyContainers(7, certificates, password, text), Error::Success);
+    EXPECT_EQ(manager.getKeyContainers(7, certificates, password, text), Error::Success);
     ASSERT_EQ(certificates.size(), 1u);
     EXPECT_EQ(certificates.begin()->entries().at(0).id, made_cert(L"alpha").get_cert_id());
 
     connection.refuse(Error::PathNotFound);
-    EXPECT_EQ(manager.getContainerKeyContainers(7, certificates, password, text), Error::PathNotFound);
+    EXPECT_EQ(manager.getKeyContainers(7, certificates, password, text), Error::PathNotFound);
     EXPECT_EQ(certificates.size(), 1u) << "as it was";
 }
 
@@ -178,24 +178,24 @@ TEST_F(ContainerRequests, SayWhatWentWrong)
     } cases[] = {
         {[&] { return manager.getCryptoContainerInfo(english, QString(), info, text); }, Error::PathNotFound,
          "Cryptocontainer file not found.", "Error get cryptocontainer information.\nError code: 99."},
-        {[&] { return manager.getCryptoContainerInfo(english, 7, info, text); }, Error::NotFound,
+        {[&] { return manager.getObjectInfo(english, 7, info, text); }, Error::NotFound,
          "Cryptocontainer not found.\nIt will be remove from list.", "Error get cryptocontainer information.\nError code: 99."},
         {[&] { return manager.addContainer('E', QString(), id, true, text); }, Error::AlreadyExists,
          "Error add cryptocontainer: file already exists in the list.", "Error add cryptocontainer.\nError code: 99."},
         {[&] { return manager.editContainer(7, QString(), text); }, Error::OtherObject,
          "Unable choose cryptocontainer with other identifier.", "Error edit cryptocontainer.\nError code: 99."},
-        {[&] { return manager.removeContainerFromList(7, text); }, Error::NotFound, "Cryptocontainer not found.",
+        {[&] { return manager.removeFromList(7, text); }, Error::NotFound, "Cryptocontainer not found.",
          "Remove cryptocontainer error.\nError code: 99."},
-        {[&] { return manager.removeContainerFromDisk(7, text); }, Error::NotReady, "Cryptocontainer not found.\n",
+        {[&] { return manager.removeObject(7, text); }, Error::NotReady, "Cryptocontainer not found.\n",
          "Remove cryptocontainer error.\nError code: 99."},
-        {[&] { return manager.removeAndDestroyContainer(7, 1, text); }, Error::Busy, "Cryptocontainer is use now.\n",
+        {[&] { return manager.removeAndDestroyObject(7, 1, text); }, Error::Busy, "Cryptocontainer is use now.\n",
          "Remove cryptocontainer error.\nError code: 99."},
-        {[&] { return manager.unmountContainer(7, false, text); }, Error::NotReady, "Error unmount cryptocontainer: no access.",
+        {[&] { return manager.unmountObject(7, false, text); }, Error::NotReady, "Error unmount cryptocontainer: no access.",
          "Error unmount cryptocontainer.\nError code: 99."},
         {[&] { return manager.setContainerAutoMount(7, true, text); }, Error::NotFound,
          "Error set automatic opening after reboot: cryptocontainer not found.\nIt will be removed from list.",
          "Error set automatic opening after reboot.\nError code: 99."},
-        {[&] { return manager.setContainerUserScripts(7, {}, text); }, Error::NotFound, "Error set user scripts.\nError code: 15.",
+        {[&] { return manager.setUserScripts(7, {}, text); }, Error::NotFound, "Error set user scripts.\nError code: 15.",
          "Error set user scripts.\nError code: 99."},
         {[&] { return manager.mountWithServerCert(7, 'E', text); }, Error::NothingAvailable,
          "Open cryptocontainer error.\nError code: 9.", "Open cryptocontainer error.\nError code: 99."},
@@ -203,15 +203,15 @@ TEST_F(ContainerRequests, SayWhatWentWrong)
          "Error open cryptocontainer.\nError code: 99."},
         {[&] { return manager.createContainer({}, id, text); }, Error::Busy,
          "Create cryptocontainer error: cryptocontainer is in use now.", "Error create cryptocontainer.\nError code: 99."},
-        {[&] { return manager.changeProtection(7, {}, {}, false, QString(), text); }, Error::NothingAvailable,
+        {[&] { return manager.changeProtection(7, {}, {}, false, {}, text); }, Error::NothingAvailable,
          "Error change cryptoobject protection.\nCertificate not found.", "Error change cryptoobject protection.\nError code: 99."},
         {[&] { return manager.getContainerCertList(QString(), certificates, text); }, Error::AccessDenied,
          "Access to cryptocontainer file denied.", "Error get certificate list.\nError code: 99."},
-        {[&] { return manager.getContainerCertList(7, certificates, text); }, Error::PathNotFound, "File not found.",
+        {[&] { return manager.getObjectCertList(7, certificates, text); }, Error::PathNotFound, "File not found.",
          "Error get certificate list.\nError code: 99."},
-        {[&] { return manager.setContainerKeyContainers(7, protection, password, text); }, Error::NotFound,
+        {[&] { return manager.setKeyContainers(7, protection, password, text); }, Error::NotFound,
          "Cryptocontainer not found.\nIt will be removed from list.", "Error set container protection scheme.\nError code: 99."},
-        {[&] { return manager.getContainerKeyContainers(7, protection, password, text); }, Error::PathNotFound,
+        {[&] { return manager.getKeyContainers(7, protection, password, text); }, Error::PathNotFound,
          "Error open cryptocontainer: file not found.", "Mount cryptocontainer error.\nError code: 99."},
     };
     for (const auto& test : cases) {
@@ -225,10 +225,10 @@ TEST_F(ContainerRequests, SayWhatWentWrong)
     }
 
     connection.fail(Error::TimeOut);
-    EXPECT_EQ(manager.removeContainerFromList(7, text), Error::InputOutput);
+    EXPECT_EQ(manager.removeFromList(7, text), Error::InputOutput);
     EXPECT_EQ(text.toStdString(), "Timeout expired during wait for cryptoserver reply.");
     manager.setConnection(nullptr);
-    EXPECT_NE(manager.removeContainerFromList(7, text), Error::Success);
+    EXPECT_NE(manager.removeFromList(7, text), Error::Success);
     EXPECT_EQ(text.toStdString(), "Network connection is not establish.");
 }
 
@@ -256,9 +256,9 @@ TEST_F(ContainerRequests, SayWhyTheTaskFailedThatTheyStarted)
          "Create cryptocontainer file error: write access denied.", "Create cryptocontainer error.\nError code: 66."},
         {CPMSuccessReply(), [&] { return manager.mountWithServerCert(7, 'E', text); },
          "Open cryptocontainer error: no access.", "Open cryptocontainer error.\nError code: 66."},
-        {CPMSuccessReply(), [&] { return manager.unmountContainer(7, false, text); }, "Close cryptocontainer error: no access.",
+        {CPMSuccessReply(), [&] { return manager.unmountObject(7, false, text); }, "Close cryptocontainer error: no access.",
          "Close cryptocontainer error.\nError code: 66."},
-        {CPMSuccessReply(), [&] { return manager.removeContainerFromDisk(7, text); },
+        {CPMSuccessReply(), [&] { return manager.removeObject(7, text); },
          "Remove cryptocontainer error: you do not have enough rights to delete this cryptocontainer.",
          "Remove cryptocontainer error.\nError code: 66."},
         {CPMSuccessReply(), [&] { return manager.mountByKeyMaterial(7, 'E', {}, text); },
@@ -272,7 +272,7 @@ TEST_F(ContainerRequests, SayWhyTheTaskFailedThatTheyStarted)
     }
 
     connection.refuse(Error::Busy);
-    EXPECT_EQ(manager.removeContainerFromDisk(7, text), Error::Busy);
+    EXPECT_EQ(manager.removeObject(7, text), Error::Busy);
     EXPECT_EQ(failure(Error::WrongKey),
               "Open cryptocontainer error: wrong password.\nCheck CAPS LOCK button state and input language.")
         << "a refused request starts nothing";

@@ -4,6 +4,12 @@
 
 void showRequestError(QWidget* window, const ConnectionInterface* connection, const QString& text)
 {
-    if (!connection || connection->isConnected())
+    if (!isServiceLost(connection))
         showCriticalBox(window, messageBoxTitle(QObject::tr("Error")), text, QMessageBox::Ok);
+}
+
+void showPlainRequestError(QWidget* window, const ConnectionInterface* connection, const QString& text)
+{
+    if (!isServiceLost(connection))
+        showCriticalBox(window, QObject::tr("Error"), text, QMessageBox::Ok);
 }

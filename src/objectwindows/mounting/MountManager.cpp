@@ -1,17 +1,22 @@
 #include "objectwindows/mounting/MountManager.h"
 
-#include "client/objects/ObjectFullInfo.h"
+#include "client/objects/ObjectManager.h"
+#include "client/service/ServiceRequests.h"
 #include "crypto/keys/KeyContainerCertList.h"
 #include "crypto/keys/KeyContainerPassword.h"
 #include "gui/passwords/PasswordDigest.h"
 #include "gui/passwords/ToPassword.h"
 #include "gui/passwords/WipeString.h"
 #include "gui/progress/AddComponentDialog.h"
+#include "gui/system/ApplicationProperties.h"
+#include "gui/windows/SharpScreens.h"
 #include "objectwindows/mounting/MountWizard.h"
 #include "protocol/messages/SessionMessages.h"
 
-MountManager::MountManager(QWidget* parent)
-    : m_mount_wizard(new MountWizard(parent)), m_wait_dialog(new AddComponentDialog(parent))
+#include <QFileInfo>
+
+MountManager::MountManager(ObjectManager& requests, const MountTexts& texts, QWidget* parent)
+    : m_requests(requests), m_texts(texts), m_mount_wizard(new MountWizard(parent)), m_wait_dialog(new AddComponentDialog(parent))
 {
     m_timer.setInterval(300);
     m_timer.setSingleShot(true); // it rests while its slot runs, which can take long and lets events in
@@ -56,9 +61,13 @@ ErrorCode MountManager::unmountObject(uint32_t id, const QString& name, bool for
     if (!begin(id))
         return Error::Busy;
     m_operation = Close;
-    m_object_texts.location = name;
     setWaitText(waitTitle(), name);
-    return begun(watch(requestUnmount(id, force, m_error_text)));
+    return begun(watch(m_requests.unmountObject(id, force, m_error_text)));
+}
+
+ErrorCode MountManager::lastErrorCode() const
+{
+    return m_requests.lastError();
 }
 
 QString MountManager::busyText()
@@ -100,21 +109,23 @@ ErrorCode MountManager::openObject(const QString& password)
 {
     m_operation = OpenByPassword;
     setWaitText(tr("Prepare..."), {});
-    const ErrorCode loaded = loadObjectInfo(m_error_text);
+    const ErrorCode loaded = m_requests.getObjectInfo(interfaceLanguage(), m_object_id, m_object, m_error_text);
     if (loaded != Error::Success)
         return loaded;
-    if (m_object_state == ObjectFullInfo::Open) {
+    m_letter = m_object.letter;
+    if (m_object.state == ObjectFullInfo::Open) {
         finish(Opened);
         return Error::Success;
     }
-    if (m_password_protected && !password.isEmpty())
+    const bool by_password = m_object.protection & ObjectFullInfo::ByPassword;
+    if (by_password && !password.isEmpty())
         return requestMount(password);
-    if (m_certificate_protected) {
+    if (m_object.protection & ObjectFullInfo::ByCertificates) {
         const ErrorCode result = openByCertificates();
-        if (result == Error::Success || result == Error::Cancelled || !m_password_protected)
+        if (result == Error::Success || result == Error::Cancelled || !by_password)
             return result;
     }
-    if (m_password_protected)
+    if (by_password)
         return openByPassword();
     m_error_text = tr("Mount error: Unknown protection type");
     return Error::Failure;
@@ -123,11 +134,11 @@ ErrorCode MountManager::openObject(const QString& password)
 ErrorCode MountManager::openByCertificates()
 {
     m_operation = OpenByCertificates;
-    if (!prepareMountWizard(false, m_error_text))
+    if (!prepareMountWizard(false))
         return Error::Failure;
     if (m_mount_wizard->selectLetter(m_letter) != 0) {
         if (m_letter)
-            onLetterInUse(m_letter);
+            m_mount_wizard->setMessage(text(m_texts.letter_in_use).arg(QLatin1Char(m_letter)));
         const ErrorCode answer = askUser();
         if (answer != Error::Success)
             return answer;
@@ -139,10 +150,10 @@ ErrorCode MountManager::openByCertificates()
 ErrorCode MountManager::openByPassword(bool certificates_failed)
 {
     m_operation = OpenByPassword;
-    if (!prepareMountWizard(true, m_error_text))
+    if (!prepareMountWizard(true))
         return Error::Failure;
     if (certificates_failed)
-        onCertificateNotFound();
+        m_mount_wizard->setMessage(text(m_texts.certificate_not_found));
     m_mount_wizard->selectLetter(m_letter);
     const ErrorCode answer = askUser();
     if (answer != Error::Success)
@@ -158,6 +169,18 @@ ErrorCode MountManager::openByPassword(bool certificates_failed)
     return requestMount(password);
 }
 
+bool MountManager::prepareMountWizard(bool with_password)
+{
+    QStringList letters;
+    if (m_requests.fillLettersList(letters, m_error_text) != Error::Success)
+        return false;
+    m_mount_wizard->setHelpId(QLatin1String(m_texts.help_topic));
+    m_mount_wizard->prepare(text(m_texts.title), text(with_password ? m_texts.ask_for_password : m_texts.ask_for_letter),
+                            text(m_texts.location), letters, with_password, sharpPicture(QLatin1String(m_texts.picture)));
+    m_mount_wizard->setObjectInfo(m_object.location, m_object.label, m_object.description);
+    return true;
+}
+
 ErrorCode MountManager::askUser()
 {
     emit signalShowMountWizard();
@@ -169,34 +192,35 @@ ErrorCode MountManager::askUser()
 bool MountManager::isRedButtonPassword(const QString& password)
 {
     std::vector<uint8_t> digest;
-    return getRBWrongPassHash(digest) == Error::Success && digest == passwordDigest(password);
+    return ServiceRequests(m_requests.connection()).getRBWrongPassHash(digest) == Error::Success && digest == passwordDigest(password);
 }
 
 ErrorCode MountManager::requestMount(const QString& password)
 {
     if (m_stopped)
         return Error::Cancelled;
-    setWaitText(waitTitle(), m_object_texts.detail);
+    const bool is_file = m_object.type == ObjectFullInfo::Container;
+    setWaitText(waitTitle(), is_file ? QFileInfo(m_object.location).fileName() : m_object.location);
     return watch(mountWithKeyContainers(password));
 }
 
 ErrorCode MountManager::mountWithKeyContainers(const QString& password)
 {
     if (m_operation == OpenByCertificates) {
-        const ErrorCode result = mountWithServerCert(m_object_id, m_letter, m_error_text);
+        const ErrorCode result = m_requests.mountWithServerCert(m_object_id, m_letter, m_error_text);
         if (result != Error::NothingAvailable)
             return result;
     }
     KeyMaterial key;
     const ErrorCode result = unwrapKey(password, key);
-    return result == Error::Success ? mountByKeyMaterial(m_object_id, m_letter, key, m_error_text) : result;
+    return result == Error::Success ? m_requests.mountByKeyMaterial(m_object_id, m_letter, key, m_error_text) : result;
 }
 
 ErrorCode MountManager::unwrapKey(const QString& password, KeyMaterial& key)
 {
     KeyContainerCertList by_certificates;
     KeyContainerPassword by_password;
-    ErrorCode result = getKeyContainers(m_object_id, by_certificates, by_password, m_error_text);
+    ErrorCode result = m_requests.getKeyContainers(m_object_id, by_certificates, by_password, m_error_text);
     if (result != Error::Success)
         return result;
     if (m_operation == OpenByCertificates) {
@@ -221,7 +245,7 @@ void MountManager::slotStateProcess()
 void MountManager::followTask()
 {
     int state = TaskProgressInfo::NotStarted;
-    const ErrorCode result = getOperationState(state, m_error_text);
+    const ErrorCode result = m_requests.getTaskState(state, m_error_text);
     if (m_stopped)
         return;
     if (result != Error::Success)
@@ -231,7 +255,7 @@ void MountManager::followTask()
     case TaskProgressInfo::Cancelled: return finish(Cancelled);
     case TaskProgressInfo::Done: return finish(m_operation == Close ? Closed : Opened);
     case TaskProgressInfo::Failed:
-        if (m_operation == Close || !m_password_protected)
+        if (m_operation == Close || !(m_object.protection & ObjectFullInfo::ByPassword))
             return finish(Failed);
         return askAgain();
     default: m_timer.start();
@@ -271,6 +295,11 @@ void MountManager::setWaitText(const QString& title, const QString& detail)
         m_wait_dialog->showAtOnce();
     else
         m_wait_dialog->repaint();
+}
+
+QString MountManager::text(const char* source) const
+{
+    return QCoreApplication::translate(m_texts.context, source);
 }
 
 void MountManager::pause()

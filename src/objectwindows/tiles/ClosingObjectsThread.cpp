@@ -1,5 +1,6 @@
 #include "objectwindows/tiles/ClosingObjectsThread.h"
 
+#include "client/objects/ObjectManager.h"
 #include "client/requests/SendRequest.h"
 #include "protocol/messages/SessionMessages.h"
 
@@ -32,12 +33,12 @@ void ClosingObjectsThread::run()
 
 bool ClosingObjectsThread::close(uint32_t id, QString& error_text)
 {
-    if (closeObject(id, error_text) != Error::Success)
+    if (m_requests.unmountObject(id, false, error_text) != Error::Success)
         return false;
     int state = TaskProgressInfo::NotStarted;
     while (state == TaskProgressInfo::NotStarted || state == TaskProgressInfo::Running) {
         msleep(poll_interval);
-        if (getCloseState(state, error_text) != Error::Success)
+        if (m_requests.getTaskState(state, error_text) != Error::Success)
             return false;
     }
     if (state == TaskProgressInfo::Cancelled)

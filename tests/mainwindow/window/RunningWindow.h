@@ -5,8 +5,8 @@
 #include "common/settings/ConfigIni.h"
 #include "common/settings/ProductInfo.h"
 #include "gui/plugins/VSKPluginInterface.h"
+#include "gui/system/InterfaceLanguage.h"
 #include "mainwindow/window/Navigator.h"
-#include "mainwindow/window/settings/InterfaceLanguage.h"
 #include "mainwindow/window/settings/WindowSettings.h"
 #include "protocol/messages/RedButtonMessages.h"
 #include "protocol/messages/SessionMessages.h"
@@ -86,7 +86,7 @@ public:
         config.set_language(language);
     }
 
-    InterfaceLanguage language;
+    InterfaceLanguage language{navigator_texts};
     WindowSettings settings;
     QSplashScreen splash;
     std::unique_ptr<Navigator> owner = std::make_unique<Navigator>(language, settings, splash);

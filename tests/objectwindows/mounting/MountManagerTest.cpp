@@ -219,7 +219,7 @@ TEST_F(MountManagerTest, TellsWhatCannotBegin)
     manager.protect(password.text());
     manager.free_letters.clear();
     EXPECT_EQ(manager.mountObject(7), Error::Failure);
-    EXPECT_EQ(manager.errorText(), QStringLiteral("no letter is free"));
+    EXPECT_EQ(manager.errorText(), QStringLiteral("Free system disk letters not found."));
     manager.request_result = Error::DriveLetterInUse;
     EXPECT_EQ(manager.mountObject(7, password.text()), Error::DriveLetterInUse);
     expect(texts({"open 7 at F"}));

@@ -3,29 +3,25 @@
 // and `happened` tells everything that reached the service or the owner, in order.
 #pragma once
 
+#include "client/objects/ObjectManager.h"
 #include "common/memory/Password.h"
-#include "crypto/keys/KeyContainerCertList.h"
-#include "crypto/keys/KeyContainerPassword.h"
 #include "objectwindows/mounting/MountManager.h"
-#include "objectwindows/mounting/MountWizard.h"
+#include "protocol/messages/ContainerMessages.h"
+#include "protocol/messages/ObjectInfoMessages.h"
+#include "protocol/messages/ProtectionMessages.h"
+#include "protocol/messages/RedButtonMessages.h"
 #include "protocol/messages/SessionMessages.h"
+#include "protocol/pipe/NetPacket.h"
 
-#include <QPixmap>
 #include <deque>
 #include <functional>
 
-class ScriptedManager final : public MountManager {
+class ScriptedObjects : public ConnectionInterface {
 public:
-    explicit ScriptedManager(QWidget* parent = nullptr) : MountManager(parent)
+    ScriptedObjects()
     {
-        static const char* const results[] = {"opened", "closed", "cancelled", "failed"};
-        const auto name = [](OperationResult result) { return QLatin1String(results[result]); };
-        connect(this, &MountManager::signalNotify, this, [=, this](OperationResult result) { happened += name(result); });
-        connect(this, &MountManager::signalFinish, this, [=, this](OperationResult result, char letter) {
-            happened += QLatin1String("end: ") + name(result) + QLatin1Char(' ') + QLatin1Char(letter ? letter : '-');
-        });
-        connect(this, &MountManager::signalActivateRedButton, this, [this] { happened += QStringLiteral("red button"); });
         key.fill(0x5A);
+        m_manager.setConnection(this);
     }
 
     void protect(const QString& password, const CertList& certificates = {})
@@ -38,8 +34,6 @@ public:
             certificate_container.encrypt(certificates, key);
     }
 
-    ErrorCode lastErrorCode() const override { return Error::Failure; }
-
     QStringList happened;
     KeyMaterial key;
     KeyContainerPassword password_container;
@@ -47,7 +41,7 @@ public:
     bool has_password = false, has_certificates = false;
     int object_state = 2;
     char object_letter = 'F';
-    QStringList free_letters{QStringLiteral("E"), QStringLiteral("F")};
+    std::vector<std::string> free_letters{"E", "F"};
     std::vector<uint8_t> red_button_digest; // empty: there is none
     ErrorCode load_result = Error::Success;
     ErrorCode server_result = Error::NothingAvailable;
@@ -56,75 +50,153 @@ public:
     std::function<void()> when_unreachable = [] {};
     std::function<void()> when_asked_for_the_red_button = [] {};
 
+    RequestOutcome request(const CPMessage& request, CPMessage& reply) override
+    {
+        switch (request.type()) {
+        case MessageType::ContainerInfoReq: return answer(load_result, description(), reply);
+        case MessageType::ContainerKeyContainersReq: {
+            CPMContainerKeyContainersResp keys;
+            keys.password = password_container;
+            keys.certs = certificate_container;
+            return answer(Error::Success, keys, reply);
+        }
+        case MessageType::ContainerMountByComputerCertsReq:
+            if (server_result == Error::Success)
+                happened += QStringLiteral("the computer opens at %1").arg(QLatin1Char(read<CPMContainerMountByComputerCertsReq>(request).letter));
+            return answer(server_result, CPMSuccessReply(), reply);
+        case MessageType::ContainerMountByKeyMaterialReq: {
+            const auto order = read<CPMContainerMountByKeyMaterialReq>(request);
+            const bool right = order.key.length() == key.length() && std::equal(key.data(), key.data() + key.length(), order.key.data());
+            happened += QStringLiteral("open %1 at %2%3")
+                            .arg(order.object_id)
+                            .arg(QLatin1Char(order.letter))
+                            .arg(right ? QString() : QStringLiteral(" with a wrong key"));
+            return answer(request_result, CPMSuccessReply(), reply);
+        }
+        case MessageType::ContainerUnmountReq: {
+            const auto order = read<CPMContainerUnmountReq>(request);
+            happened += QStringLiteral("close %1%2").arg(order.object_id).arg(order.force ? QStringLiteral(" by force") : QString());
+            return answer(request_result, CPMSuccessReply(), reply);
+        }
+        case MessageType::TaskProgressReq: {
+            if (task_states.empty()) {
+                when_unreachable();
+                return {Error::InputOutput};
+            }
+            CPMTaskProgressReply progress;
+            progress.state = uint8_t(task_states.front());
+            task_states.pop_front();
+            return answer(Error::Success, progress, reply);
+        }
+        case MessageType::MountPointsReq: {
+            CPMMountPointsReply letters;
+            letters.letters = free_letters;
+            return answer(Error::Success, letters, reply);
+        }
+        case MessageType::RBActivateWrongPassReq: {
+            when_asked_for_the_red_button();
+            CPMRBActivateWrongPassReply digest;
+            digest.digest = red_button_digest;
+            return answer(Error::Success, digest, reply);
+        }
+        case MessageType::RBGetConfigReq: {
+            CPMRBGetConfigReply config;
+            config.settings.enabled = config.settings.triggers.wrong_password.enabled = true;
+            return answer(Error::Success, config, reply);
+        }
+        }
+        return {Error::NotConnected};
+    }
+    bool isBusy() const override { return false; }
+    bool isConnected() const override { return true; }
+
+protected:
+    class Manager final : public ObjectManager {
+    public:
+        Manager() : ObjectManager(requests()) {}
+
+    private:
+        static ObjectRequests requests()
+        {
+            static const CodeTexts missing = {{AnyOtherCode, "no such object"}};
+            static const CodeTexts refused = {{AnyOtherCode, "refused"}};
+            using namespace MessageType;
+            return {.info = {ContainerInfoReq, missing},
+                    .mount_with_server_cert = {ContainerMountByComputerCertsReq, refused},
+                    .mount_by_key_material = {ContainerMountByKeyMaterialReq, refused},
+                    .unmount = {ContainerUnmountReq, refused},
+                    .get_key_containers = {ContainerKeyContainersReq, refused},
+                    .key_containers_reply = ContainerKeyContainersResp};
+        }
+        void getTaskErrorText(uint16_t, QString& text) override { text = QStringLiteral("the driver refused"); }
+    };
+
+    Manager m_manager;
+
 private:
-    ErrorCode loadObjectInfo(QString& error) override
+    template <class Request> static Request read(const CPMessage& message)
     {
-        error = load_result == Error::Success ? QString() : QStringLiteral("no such object");
-        m_object_texts = {QStringLiteral("Letters.ovk"), QStringLiteral("C:\\Data\\Letters.ovk"), QStringLiteral("Letters"),
-                          QStringLiteral("All letters of the year")};
-        m_certificate_protected = has_certificates;
-        m_password_protected = has_password;
-        m_letter = object_letter;
-        m_object_state = object_state;
-        return load_result;
+        Request request;
+        fill(request, message);
+        return request;
     }
-    ErrorCode requestUnmount(uint32_t id, bool force, QString& error) override
+
+    static RequestOutcome answer(ErrorCode result, const CPMessage& message, CPMessage& reply)
     {
-        happened += QStringLiteral("close %1%2").arg(id).arg(force ? QStringLiteral(" by force") : QString());
-        error = QStringLiteral("refused");
-        return request_result;
+        if (result != Error::Success)
+            return {Error::ErrorReply, result};
+        fill(reply, message);
+        return {};
     }
-    ErrorCode getOperationState(int& state, QString& error) override
+
+    static void fill(CPMessage& target, const CPMessage& message) // as on the pipe
     {
-        if (task_states.empty()) {
-            when_unreachable();
-            error = QStringLiteral("no answer");
-            return Error::InputOutput;
-        }
-        state = task_states.front();
-        task_states.pop_front();
-        if (state == TaskProgressInfo::Failed)
-            error = QStringLiteral("the driver refused");
-        return Error::Success;
+        NetPacket packet;
+        message.write_packet(packet);
+        target.read_packet(packet);
+        packet.wipe();
     }
-    ErrorCode getRBWrongPassHash(std::vector<uint8_t>& digest) override
+
+    CPMCryptoObjectInfoReply description() const
     {
-        when_asked_for_the_red_button();
-        digest = red_button_digest;
-        return digest.empty() ? Error::NotConnected : Error::Success;
+        CPMCryptoObjectInfoReply reply;
+        reply.info.kind = ObjectFullInfo::Container;
+        reply.info.location = L"C:\\Data\\Letters.ovk";
+        reply.info.volume_label = L"Letters";
+        reply.info.description = L"All letters of the year";
+        reply.info.protection = uint16_t((has_certificates ? ObjectFullInfo::ByCertificates : 0) | (has_password ? ObjectFullInfo::ByPassword : 0));
+        reply.info.letter = uint16_t(object_letter);
+        reply.info.state = uint8_t(object_state);
+        return reply;
     }
-    ErrorCode getKeyContainers(uint32_t, KeyContainerCertList& certificates, KeyContainerPassword& password, QString&) override
+};
+
+inline const MountTexts scripted_texts = {
+    .context = "",
+    .help_topic = "work_cont",
+    .picture = ":/wizard_logo/cont_logo.png",
+    .title = "Open",
+    .ask_for_password = "How?",
+    .ask_for_letter = "How?",
+    .location = "Path:",
+    .certificate_not_found = "No certificate opens it",
+    .letter_in_use = "%1 is in use",
+    .opening = "Open:",
+    .closing = "Close:",
+};
+
+class ScriptedManager final : public ScriptedObjects, public MountManager {
+public:
+    explicit ScriptedManager(QWidget* parent = nullptr) : MountManager(m_manager, scripted_texts, parent)
     {
-        certificates = certificate_container;
-        password = password_container;
-        return Error::Success;
+        static const char* const results[] = {"opened", "closed", "cancelled", "failed"};
+        const auto name = [](OperationResult result) { return QLatin1String(results[result]); };
+        connect(this, &MountManager::signalNotify, this, [=, this](OperationResult result) { happened += name(result); });
+        connect(this, &MountManager::signalFinish, this, [=, this](OperationResult result, char letter) {
+            happened += QLatin1String("end: ") + name(result) + QLatin1Char(' ') + QLatin1Char(letter ? letter : '-');
+        });
+        connect(this, &MountManager::signalActivateRedButton, this, [this] { happened += QStringLiteral("red button"); });
     }
-    ErrorCode mountByKeyMaterial(uint32_t id, char letter, const KeyMaterial& unwrapped, QString& error) override
-    {
-        const bool right = unwrapped.length() == key.length() && std::equal(key.data(), key.data() + key.length(), unwrapped.data());
-        happened += QStringLiteral("open %1 at %2%3").arg(id).arg(QLatin1Char(letter)).arg(right ? QString() : QStringLiteral(" with a wrong key"));
-        error = QStringLiteral("refused");
-        return request_result;
-    }
-    ErrorCode mountWithServerCert(uint32_t, char letter, QString&) override
-    {
-        if (server_result == Error::Success)
-            happened += QStringLiteral("the computer opens at %1").arg(QLatin1Char(letter));
-        return server_result;
-    }
-    bool prepareMountWizard(bool with_password, QString& error) override
-    {
-        if (free_letters.isEmpty()) {
-            error = QStringLiteral("no letter is free");
-            return false;
-        }
-        m_mount_wizard->setHelpId(QStringLiteral("work_cont"));
-        m_mount_wizard->prepare(QStringLiteral("Open"), QStringLiteral("How?"), QStringLiteral("Path:"), free_letters,
-                                with_password, QPixmap(QStringLiteral(":/wizard_logo/cont_logo.png")));
-        m_mount_wizard->setObjectInfo(m_object_texts.location, m_object_texts.label, m_object_texts.description);
-        return true;
-    }
-    void onCertificateNotFound() override { m_mount_wizard->setMessage(QStringLiteral("No certificate opens it")); }
-    void onLetterInUse(char letter) override { m_mount_wizard->setMessage(QStringLiteral("%1 is in use").arg(QLatin1Char(letter))); }
-    QString waitTitle() const override { return m_operation == Close ? QStringLiteral("Close:") : QStringLiteral("Open:"); }
+
+    using MountManager::isBusy;
 };

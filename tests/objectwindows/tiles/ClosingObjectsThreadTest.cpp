@@ -1,4 +1,6 @@
+#include "client/objects/ObjectManager.h"
 #include "objectwindows/tiles/ClosingObjectsThread.h"
+#include "protocol/messages/ObjectBodies.h"
 #include "protocol/messages/SessionMessages.h"
 
 #include <QCoreApplication>
@@ -16,77 +18,81 @@ struct Script {
     std::deque<int> states{TaskProgressInfo::Done};
 };
 
-class Thread final : public ClosingObjectsThread {
+class Objects final : public ObjectManager, public ConnectionInterface {
 public:
-    explicit Thread(std::map<uint32_t, Script> service) : m_service(std::move(service))
+    explicit Objects(std::map<uint32_t, Script> service) : ObjectManager({.unmount = {MessageType::ContainerUnmountReq, refused}}), scripts(std::move(service))
     {
-        QList<ClosingObjectEntry> objects;
-        for (const auto& [id, script] : m_service)
-            objects.append({id, QStringLiteral("C:\\%1.ovk").arg(id), QStringLiteral("Container")});
-        setObjects(objects);
-        connect(this, &ClosingObjectsThread::signalSetObjectStateClosed, qApp, [this](int id) { closed.push_back(id); });
+        setConnection(this);
     }
 
-    bool close_all(QString& error)
+    RequestOutcome request(const CPMessage& request, CPMessage& reply) override
     {
-        start();
-        wait();
+        if (const auto* order = dynamic_cast<const ObjectUnmount*>(&request)) {
+            EXPECT_FALSE(order->force);
+            m_current = &scripts[order->object_id];
+            return m_current->accepted == Error::Success ? RequestOutcome() : RequestOutcome{Error::ErrorReply, m_current->accepted};
+        }
+        if (m_current->states.empty())
+            return {Error::NotConnected};
+        dynamic_cast<CPMTaskProgressReply&>(reply).state = uint8_t(m_current->states.front());
+        m_current->states.pop_front();
+        return {};
+    }
+    bool isBusy() const override { return false; }
+    bool isConnected() const override { return true; }
+
+    std::map<uint32_t, Script> scripts;
+
+private:
+    void getTaskErrorText(uint16_t, QString& text) override { text = QStringLiteral("in use\nby a program"); }
+
+    static inline const CodeTexts refused = {{AnyOtherCode, "refused <%1>"}};
+    Script* m_current = nullptr;
+};
+
+class ClosingObjects : public testing::Test {
+protected:
+    bool close_all(std::map<uint32_t, Script> service, QString& error)
+    {
+        Objects requests(std::move(service));
+        ClosingObjectsThread thread(requests);
+        QList<ClosingObjectEntry> objects;
+        for (const auto& [id, script] : requests.scripts)
+            objects.append({id, QStringLiteral("C:\\%1.ovk").arg(id), QStringLiteral("Container")});
+        thread.setObjects(objects);
+        QObject::connect(&thread, &ClosingObjectsThread::signalSetObjectStateClosed, qApp, [this](int id) { closed.push_back(id); });
+        thread.start();
+        thread.wait();
         QCoreApplication::processEvents(); // the signals are on their way
-        return getResult(error);
+        return thread.getResult(error);
     }
 
     std::vector<int> closed;
-
-private:
-    ErrorCode closeObject(uint32_t id, QString& error_text) override
-    {
-        m_current = &m_service[id];
-        error_text = QStringLiteral("refused <%1>").arg(id);
-        return m_current->accepted;
-    }
-    ErrorCode getCloseState(int& state, QString& error_text) override
-    {
-        if (m_current->states.empty()) {
-            error_text = QStringLiteral("the service is gone");
-            return Error::InputOutput;
-        }
-        state = m_current->states.front();
-        m_current->states.pop_front();
-        if (state == TaskProgressInfo::Failed)
-            error_text = QStringLiteral("in use\nby a program");
-        return Error::Success;
-    }
-
-    std::map<uint32_t, Script> m_service;
-    Script* m_current = nullptr;
 };
 
 }
 
-TEST(ClosingObjects, TellsWhatIsClosed)
+TEST_F(ClosingObjects, TellsWhatIsClosed)
 {
-    Thread thread({{1, {}}, {2, {Error::Success, {TaskProgressInfo::NotStarted, TaskProgressInfo::Running, TaskProgressInfo::Done}}}});
     QString error;
-    EXPECT_TRUE(thread.close_all(error));
+    EXPECT_TRUE(close_all({{1, {}}, {2, {Error::Success, {TaskProgressInfo::NotStarted, TaskProgressInfo::Running, TaskProgressInfo::Done}}}}, error));
     EXPECT_EQ(error, QString());
-    EXPECT_THAT(thread.closed, ElementsAre(1, 2));
-
-    thread.setObjects({});
-    EXPECT_TRUE(thread.close_all(error));
+    EXPECT_THAT(closed, ElementsAre(1, 2));
+    EXPECT_TRUE(close_all({}, error));
 }
 
-TEST(ClosingObjects, CollectsWhyOthersStayOpen)
+TEST_F(ClosingObjects, CollectsWhyOthersStayOpen)
 {
-    Thread thread({{1, {Error::AccessDenied, {}}},
-                   {2, {Error::Success, {TaskProgressInfo::Failed}}},
-                   {3, {}},
-                   {4, {Error::Success, {TaskProgressInfo::Cancelled}}},
-                   {5, {Error::Success, {}}}});
     QString error;
-    EXPECT_FALSE(thread.close_all(error));
-    EXPECT_THAT(thread.closed, ElementsAre(3));
-    EXPECT_EQ(error.toStdString(), "<p><b> Container 'C:\\1.ovk'</b>:<br>refused &lt;1&gt;"
+    EXPECT_FALSE(close_all({{1, {Error::AccessDenied, {}}},
+                            {2, {Error::Success, {TaskProgressInfo::Failed}}},
+                            {3, {}},
+                            {4, {Error::Success, {TaskProgressInfo::Cancelled}}},
+                            {5, {Error::Success, {}}}},
+                           error));
+    EXPECT_THAT(closed, ElementsAre(3));
+    EXPECT_EQ(error.toStdString(), "<p><b> Container 'C:\\1.ovk'</b>:<br>refused &lt;7&gt;"
                                    "<br><b> Container 'C:\\2.ovk'</b>:<br>in use<br>by a program"
                                    "<br><b> Container 'C:\\4.ovk'</b>:<br>Operation canceled by user."
-                                   "<br><b> Container 'C:\\5.ovk'</b>:<br>the service is gone");
+                                   "<br><b> Container 'C:\\5.ovk'</b>:<br>Network connection is not establish.");
 }

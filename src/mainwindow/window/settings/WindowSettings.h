@@ -7,6 +7,8 @@
 
 #include <QRect>
 
+inline const QString navigator_texts = QStringLiteral("nav"); // the name of its translation files
+
 class WindowSettings {
 public:
     WindowSettings();

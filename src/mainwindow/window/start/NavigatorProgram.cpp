@@ -1,9 +1,9 @@
 #include "mainwindow/window/start/NavigatorProgram.h"
 
+#include "gui/system/InterfaceLanguage.h"
 #include "gui/windows/SharpScreens.h"
 #include "mainwindow/pages/StyleSheet.h"
 #include "mainwindow/window/Navigator.h"
-#include "mainwindow/window/settings/InterfaceLanguage.h"
 #include "mainwindow/window/settings/WindowSettings.h"
 #include "mainwindow/window/start/SingleInstance.h"
 #include "updates/WebUpdateChecker.h"
@@ -38,7 +38,7 @@ int runNavigator(QApplication& application)
     }
     const bool in_tray = options.contains(QStringLiteral("-m"));
 
-    InterfaceLanguage language;
+    InterfaceLanguage language(navigator_texts);
     WindowSettings settings;
     if (in_tray)
         settings.switchToTrayMode();

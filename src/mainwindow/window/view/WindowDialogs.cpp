@@ -7,7 +7,7 @@
 #include "mainwindow/pages/AboutDlg.h"
 #include "mainwindow/pages/PluginList.h"
 #include "mainwindow/settings/SettingsDialog.h"
-#include "mainwindow/window/settings/InterfaceLanguage.h"
+#include "mainwindow/window/settings/WindowSettings.h"
 #include "mainwindow/window/view/WindowCommands.h"
 
 WindowDialogs::WindowDialogs(QMainWindow& window, const WindowCommands& commands, const QList<VSKPluginInterface*>& plugins,
@@ -17,7 +17,7 @@ WindowDialogs::WindowDialogs(QMainWindow& window, const WindowCommands& commands
       m_plugins(plugins),
       m_plugin_list(new PluginList(&window)),
       m_log(new LogDialog(connection, settings, &window)),
-      m_options(new SettingsDialog(InterfaceLanguage::TranslationName, connection, &window))
+      m_options(new SettingsDialog(navigator_texts, connection, &window))
 {
     m_log->loadSettings();
     connect(commands.pluginListAction, &QAction::triggered, this, &WindowDialogs::showPluginList);

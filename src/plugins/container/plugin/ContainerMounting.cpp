@@ -5,7 +5,7 @@
 #include "gui/system/ApplicationProperties.h"
 #include "objectwindows/tiles/ObjectWidget.h"
 #include "plugins/container/plugin/ContainerTiles.h"
-#include "plugins/container/plugin/ErrorBoxes.h"
+#include "plugins/container/requests/ContainerMountTexts.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 
 #include <QFileInfo>
@@ -24,7 +24,8 @@ void finish(ObjectTask& task, ErrorCode code, const QString& text)
 }
 
 ContainerMounting::ContainerMounting(ContainerTiles& tiles, QObject* parent)
-    : QObject(parent), m_tiles(tiles), m_relocation(tiles), m_mount_manager(tiles.mainWindow())
+    : QObject(parent), m_tiles(tiles), m_relocation(tiles), m_mount_manager(*ContainerPluginManager::instance(), container_mount_texts, tiles.mainWindow()),
+      m_closing_thread(*ContainerPluginManager::instance())
 {
     connect(&m_mount_manager, &MountManager::signalNotify, this, &ContainerMounting::slotContNotify);
     connect(&m_mount_manager, &MountManager::signalFinish, this, &ContainerMounting::slotContFinish);
@@ -55,7 +56,7 @@ void ContainerMounting::report(ErrorCode code, const QString& text)
     if (m_pending_request)
         finishPendingRequest(code, text);
     else
-        showProductError(m_tiles.mainWindow(), text);
+        m_tiles.showProductError(text);
 }
 
 void ContainerMounting::openObject(ObjectTask& task)
@@ -75,7 +76,7 @@ void ContainerMounting::openObject(ObjectTask& task)
 void ContainerMounting::openContainer(uint32_t id, const QString& password)
 {
     if (isBusy()) // with another one, whose end starts the refresh again
-        return showProductError(m_tiles.mainWindow(), MountManager::busyText());
+        return m_tiles.showProductError(MountManager::busyText());
     if (!m_tiles.find(id))
         return finishPendingRequest(Error::NotFound);
     PausedUpdates paused(m_tiles);
@@ -98,7 +99,7 @@ ErrorCode ContainerMounting::mountOrRelocate(uint32_t id, const QString& passwor
     for (;;) {
         const ErrorCode result = m_mount_manager.mountObject(id, password);
         if (result == Error::NotFound && !m_pending_request) // or the tile would go without a word
-            showProductError(m_tiles.mainWindow(), m_mount_manager.errorText());
+            m_tiles.showProductError(m_mount_manager.errorText());
         if (result != Error::PathNotFound)
             return result;
         m_tiles.setState(id, ObjectFullInfo::Unavailable);
@@ -131,7 +132,7 @@ void ContainerMounting::slotDoubleClickObject(uint32_t id)
 void ContainerMounting::closeContainer(uint32_t id, bool force)
 {
     if (isBusy())
-        return showProductError(m_tiles.mainWindow(), MountManager::busyText());
+        return m_tiles.showProductError(MountManager::busyText());
     const ObjectWidget* tile = m_tiles.find(id);
     if (!tile)
         return finishPendingRequest(Error::NotFound);
@@ -202,13 +203,13 @@ ContainerMounting::CloseAnswer ContainerMounting::askAboutForce()
 {
     QString text = m_mount_manager.errorText();
     if (!m_closing || m_mount_manager.lastErrorCode() != Error::Busy) {
-        showError(m_tiles.mainWindow(), text);
+        m_tiles.showError(text);
         return None;
     }
     text += tr("\nClose all applications using this disk and press 'Retry' to close cryptocontainer normally.\n"
                "Press 'Ignore' to force cryptocontainer unmount. In this case some data may be lost.");
     const auto buttons = QMessageBox::Retry | QMessageBox::Ignore | QMessageBox::Cancel;
-    switch (showCriticalBox(m_tiles.mainWindow(), errorTitle(), text, buttons)) {
+    switch (showCriticalBox(m_tiles.mainWindow(), QObject::tr("Error"), text, buttons)) {
     case QMessageBox::Retry: return Retry;
     case QMessageBox::Ignore: return Force;
     default: return None;

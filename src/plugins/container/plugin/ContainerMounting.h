@@ -4,9 +4,9 @@
 #pragma once
 
 #ifndef Q_MOC_RUN // it cannot read them
+#include "objectwindows/mounting/MountManager.h"
+#include "objectwindows/tiles/ClosingObjectsThread.h"
 #include "plugins/container/plugin/ContainerRelocation.h"
-#include "plugins/container/requests/ContClosingObjectsThread.h"
-#include "plugins/container/requests/MountCsContainerManager.h"
 #endif
 
 class ContainerTiles;
@@ -55,8 +55,8 @@ private:
 
     ContainerTiles& m_tiles;
     ContainerRelocation m_relocation;
-    MountCsContainerManager m_mount_manager;
-    ContClosingObjectsThread m_closing_thread;
+    MountManager m_mount_manager;
+    ClosingObjectsThread m_closing_thread;
     ObjectTask* m_pending_request = nullptr; // the main window's
     bool m_closing = false; // what the mount manager does; otherwise it opens
     CloseAnswer m_close_answer = None; // to the question about the close that has just failed

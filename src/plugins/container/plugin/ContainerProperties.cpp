@@ -7,7 +7,6 @@
 #include "picker/dialogs/CertsProtectDialog.h"
 #include "plugins/container/plugin/ContainerProtection.h"
 #include "plugins/container/plugin/ContainerTiles.h"
-#include "plugins/container/plugin/ErrorBoxes.h"
 #include "plugins/container/requests/ContainerErrorTexts.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 
@@ -39,7 +38,7 @@ void ContainerProperties::slotOpenPropertyDialog()
     QList<ObjectCertInfo> certificates;
     QString error;
     if (ContainerPluginManager::instance()->getObjectCertList(*id, certificates, error) != Error::Success)
-        return showProductError(m_tiles.mainWindow(), error);
+        return m_tiles.showProductError(error);
     const ObjectWidget* tile = m_tiles.find(*id);
     if (!tile)
         return;
@@ -56,7 +55,7 @@ void ContainerProperties::slotOpenPropertyDialog()
 void ContainerProperties::slotObjectPropertyDialogAccepted()
 {
     if (!m_tiles.find(m_id)) // since the dialog is open
-        return showProductError(m_tiles.mainWindow(), errorText(ContainerErrors::forgetting, Error::NotFound));
+        return m_tiles.showProductError(errorText(ContainerErrors::forgetting, Error::NotFound));
     // Each change refreshes the tiles, after which the container may have gone.
     for (const auto change : {&ContainerProperties::changeAutoMount, &ContainerProperties::changeScripts}) {
         if (const ObjectWidget* tile = m_tiles.find(m_id))
@@ -74,7 +73,7 @@ void ContainerProperties::changeAutoMount(const ObjectFullInfo& old)
     QString error;
     const ErrorCode result = ContainerPluginManager::instance()->setContainerAutoMount(m_id, auto_mount, error);
     if (result != Error::Success)
-        showError(m_tiles.mainWindow(), error);
+        m_tiles.showError(error);
     if (result == Error::NotFound)
         m_tiles.remove(m_id);
     m_tiles.updateObjects();
@@ -88,7 +87,7 @@ void ContainerProperties::changeScripts(const ObjectFullInfo& old)
         return;
     QString error;
     if (ContainerPluginManager::instance()->setUserScripts(m_id, scripts, error) != Error::Success)
-        showProductError(m_tiles.mainWindow(), error);
+        m_tiles.showProductError(error);
     m_tiles.updateObjects();
 }
 
@@ -113,7 +112,7 @@ void ContainerProperties::changeProtection()
     if (protection.applyTo(m_id, error) == Error::Success)
         m_tiles.updateObjects();
     else if (!error.isEmpty())
-        showError(m_tiles.mainWindow(), error);
+        m_tiles.showError(error);
 }
 
 // The scripts run on the service's computer.
@@ -131,7 +130,7 @@ void ContainerProperties::slotProtectCertificates(uint32_t id)
     QString error;
     const ErrorCode result = ContainerPluginManager::instance()->getObjectCertList(id, certificates, error);
     if (result != Error::Success) {
-        showProductError(m_tiles.mainWindow(), error);
+        m_tiles.showProductError(error);
         if (result == Error::NotFound)
             m_tiles.remove(id);
         return;

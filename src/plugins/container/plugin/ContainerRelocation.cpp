@@ -5,7 +5,6 @@
 #include "gui/text/PathText.h"
 #include "objectwindows/tiles/ObjectWidget.h"
 #include "plugins/container/plugin/ContainerTiles.h"
-#include "plugins/container/plugin/ErrorBoxes.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 #include "plugins/container/wizards/ContainerFileDialogs.h"
 #include "plugins/container/wizards/InputPathDialog.h"
@@ -19,11 +18,11 @@ ErrorCode ContainerRelocation::relocateContainer(uint32_t id)
         return Error::NotFound;
     const QScopedValueRollback running(m_running, true);
     InputPathDialog dialog(tile->objectInfo().location, m_tiles.mainWindow());
-    while (!isServiceLost() && dialog.exec() == QDialog::Accepted) {
+    while (!m_tiles.isServiceLost() && dialog.exec() == QDialog::Accepted) {
         QString path = dialog.path();
         toBackslashPath(path);
         if (!isAbsolutePath(path)) {
-            showProductError(m_tiles.mainWindow(), tr("Path to cryptocontainer file is not absolute."));
+            m_tiles.showProductError(tr("Path to cryptocontainer file is not absolute."));
             continue;
         }
         QString error;
@@ -32,7 +31,7 @@ ErrorCode ContainerRelocation::relocateContainer(uint32_t id)
             m_tiles.showObjectInfo(id);
             return m_tiles.find(id) ? Error::Success : Error::NotFound;
         }
-        showProductError(m_tiles.mainWindow(), error);
+        m_tiles.showProductError(error);
         if (result == Error::NotFound) {
             m_tiles.remove(id);
             return result;

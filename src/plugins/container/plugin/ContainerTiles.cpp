@@ -1,10 +1,10 @@
 #include "plugins/container/plugin/ContainerTiles.h"
 
+#include "gui/messages/RequestError.h"
 #include "gui/system/ApplicationProperties.h"
 #include "gui/windows/SharpScreens.h"
 #include "objectwindows/tiles/InfoWidget.h"
 #include "objectwindows/tiles/ObjectWidget.h"
-#include "plugins/container/plugin/ErrorBoxes.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 
 #include <QListWidgetItem>
@@ -25,6 +25,21 @@ ContainerTiles::ContainerTiles(QWidget* plugin, QWidget* main_window)
     });
     connect(m_panel, &InfoWidget::signalHelpRequested, this, &ContainerTiles::signalHelpRequested);
     connect(m_panel, &InfoWidget::signalProtectCertificates, this, &ContainerTiles::signalProtectCertificates);
+}
+
+bool ContainerTiles::isServiceLost() const
+{
+    return ::isServiceLost(ContainerPluginManager::instance()->connection());
+}
+
+void ContainerTiles::showError(const QString& text) const
+{
+    showPlainRequestError(m_main_window, ContainerPluginManager::instance()->connection(), text);
+}
+
+void ContainerTiles::showProductError(const QString& text) const
+{
+    showRequestError(m_main_window, ContainerPluginManager::instance()->connection(), text);
 }
 
 std::optional<uint32_t> ContainerTiles::current() const
@@ -56,7 +71,7 @@ bool ContainerTiles::showObjectInfo(uint32_t id)
         const ErrorCode result = manager.getObjectInfo(interfaceLanguage(), id, info, error);
         if (result == Error::NotFound) {
             if (!m_updating) // else one that is about to go was selected when the one before it went
-                showProductError(m_main_window, error);
+                showProductError(error);
             remove(id);
             return false;
         }

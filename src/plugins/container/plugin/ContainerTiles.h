@@ -28,6 +28,11 @@ public:
     ObjectList& list() { return m_list; }
     QWidget* mainWindow() const { return m_main_window; } // of messages and dialogs
 
+    // Messages about what went wrong with a container, and nothing after the service has left.
+    bool isServiceLost() const;
+    void showError(const QString& text) const;
+    void showProductError(const QString& text) const; // with the product's name in the title
+
     ObjectWidget* find(uint32_t id) const { return m_list.findObject(id); } // null when it is gone
     std::optional<uint32_t> current() const;
 

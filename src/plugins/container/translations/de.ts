@@ -179,10 +179,6 @@ Fehlercode: %1</translation>
         <source>Cryptocontainers</source>
         <translation>Kryptocontainer</translation>
     </message>
-    <message>
-        <source>Error</source>
-        <translation>Fehler</translation>
-    </message>
 </context>
 <context>
     <name>ContWizard</name>
@@ -439,10 +435,6 @@ Falls sie verschoben oder umbenannt wurde, geben Sie ihren neuen Pfad an.</trans
 </context>
 <context>
     <name>MountCsContainerManager</name>
-    <message>
-        <source>Close cryptocontainer</source>
-        <translation>Kryptocontainer schließen</translation>
-    </message>
     <message>
         <source>Open cryptocontainer</source>
         <translation>Kryptocontainer öffnen</translation>
@@ -954,6 +946,10 @@ Fehlercode: %1.</translation>
     <message>
         <source>Cryptoconainer name</source>
         <translation>Name des Kryptocontainers</translation>
+    </message>
+    <message>
+        <source>Error</source>
+        <translation>Fehler</translation>
     </message>
 </context>
 <context>

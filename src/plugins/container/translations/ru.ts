@@ -179,10 +179,6 @@ Error code: %1</source>
         <source>Cryptocontainers</source>
         <translation>Криптоконтейнеры</translation>
     </message>
-    <message>
-        <source>Error</source>
-        <translation>Ошибка</translation>
-    </message>
 </context>
 <context>
     <name>ContWizard</name>
@@ -439,10 +435,6 @@ If it was moved or renamed, enter its new path.</source>
 </context>
 <context>
     <name>MountCsContainerManager</name>
-    <message>
-        <source>Close cryptocontainer</source>
-        <translation>Закрытие криптоконтейнера</translation>
-    </message>
     <message>
         <source>Open cryptocontainer</source>
         <translation>Открытие криптоконтейнера</translation>
@@ -954,6 +946,10 @@ Error code: %1.</source>
     <message>
         <source>Cryptoconainer name</source>
         <translation>Имя криптоконтейнера</translation>
+    </message>
+    <message>
+        <source>Error</source>
+        <translation>Ошибка</translation>
     </message>
 </context>
 <context>

@@ -1,6 +1,6 @@
 #include "common/settings/ConfigIni.h"
+#include "gui/system/InterfaceLanguage.h"
 #include "mainwindow/window/Navigator.h"
-#include "mainwindow/window/settings/InterfaceLanguage.h"
 #include "mainwindow/window/settings/WindowSettings.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "standins/client/ServiceClient.h"
@@ -146,7 +146,7 @@ protected:
     const std::filesystem::path m_file = m_folder / L"letters.ovk";
     DiskDriverStandIn m_driver;
     WindowsService m_service{L"tovex", WindowsService::folder_of_tests() / "tovex.exe"};
-    InterfaceLanguage m_language;
+    InterfaceLanguage m_language{navigator_texts};
     WindowSettings m_settings;
     QSplashScreen m_splash;
     Navigator m_window{m_language, m_settings, m_splash};

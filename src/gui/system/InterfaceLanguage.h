@@ -1,6 +1,6 @@
 // InterfaceLanguage.h
-// The language of the windows: the main program's own texts and Qt's. Plug-ins read the application's
-// property "Lang" and bring their texts themselves.
+// The language of a program's windows: its own texts and Qt's. Plug-ins read the application's property "Lang"
+// and bring their texts themselves.
 #pragma once
 
 #include "common/settings/ConfigIni.h"
@@ -9,9 +9,8 @@
 
 class InterfaceLanguage {
 public:
-    static const QString TranslationName; // of the program's own files
-
-    InterfaceLanguage(); // the one that the user has chosen
+    // Starts with the one that the user has chosen. The name is that of the program's translation files.
+    explicit InterfaceLanguage(const QString& translation_name);
 
     int id() const { return m_id; } // of QLocale
     void change(int id); // English when there are no texts in it
@@ -20,6 +19,7 @@ public:
     void save() { m_config.set_language(m_id); }
 
 private:
+    const QString m_translation_name;
     ConfigIni m_config;
     QTranslator m_own_texts, m_qt_texts;
     int m_id = 0;

@@ -1,13 +1,11 @@
-#include "mainwindow/window/settings/InterfaceLanguage.h"
+#include "gui/system/InterfaceLanguage.h"
 
 #include "common/settings/ProductInfo.h"
 #include "common/settings/TranslationFiles.h"
 
 #include <QCoreApplication>
 
-const QString InterfaceLanguage::TranslationName = QStringLiteral("nav");
-
-InterfaceLanguage::InterfaceLanguage()
+InterfaceLanguage::InterfaceLanguage(const QString& translation_name) : m_translation_name(translation_name)
 {
     m_config.open();
     change(chosen());
@@ -27,7 +25,7 @@ void InterfaceLanguage::change(int id)
     const auto load_texts = [id](QTranslator& translator, const QString& name) {
         return translator.load(translation_file_path(QCoreApplication::applicationDirPath(), name, id));
     };
-    const bool loaded = load_texts(m_own_texts, TranslationName);
+    const bool loaded = load_texts(m_own_texts, m_translation_name);
     if (!loaded || !load_texts(m_qt_texts, QStringLiteral("qt")))
         (void)m_qt_texts.load(QString()); // no mixture of two languages
     m_id = loaded ? id : int{English};

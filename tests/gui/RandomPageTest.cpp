@@ -1,3 +1,4 @@
+#include "crypto/keys/KeyMaterial.h"
 #include "gui/random/InputRandomDataWidget.h"
 #include "gui/random/RandomPage.h"
 #include "gui/random/RandomWidget.h"
@@ -24,11 +25,12 @@ TEST(RandomPage, OneHeldKeyYieldsNothingThatCanBeGuessed)
             WindowUser::press(Qt::Key_A);
         }
         EXPECT_EQ(complete.count(), 1);
-        std::vector<uint8_t> data;
+        KeyMaterial data;
         EXPECT_EQ(page.getRandomData(data), Error::Success);
-        EXPECT_EQ(data.size(), 256);
-        EXPECT_GT(std::set(data.begin(), data.end()).size(), 100);
-        results.emplace(data.begin(), data.end());
+        ASSERT_EQ(data.length(), 256u);
+        const std::string bytes(reinterpret_cast<const char*>(data.data()), data.length());
+        EXPECT_GT(std::set(bytes.begin(), bytes.end()).size(), 100);
+        results.insert(bytes);
     }
     EXPECT_EQ(results.size(), 3);
 }

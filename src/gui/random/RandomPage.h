@@ -1,13 +1,13 @@
 // RandomPage.h
-// The page of a wizard on which users make the random bytes of a new object's key.
+// The page of a wizard on which users make the random bytes of a new object's key. The wizard goes on only
+// when there are some.
 #pragma once
 
 #include "common/results/ErrorCode.h"
 
 #include <QWizardPage>
-#include <cstdint>
-#include <vector>
 
+class KeyMaterial;
 class RandomWidget;
 
 class RandomPage final : public QWizardPage {
@@ -21,7 +21,10 @@ public:
     void retranslate();
 
     // NotConnected while there are none, which means that none may be used.
-    ErrorCode getRandomData(std::vector<uint8_t>& data) const;
+    ErrorCode getRandomData(KeyMaterial& data) const;
+
+    bool isComplete() const override { return m_ready; } // the user has moved the mouse for long enough
+    bool validatePage() override;
 
 signals:
     void signalHelpRequested();
@@ -29,8 +32,10 @@ signals:
 
 protected:
     void keyPressEvent(QKeyEvent* event) override;
+    void showEvent(QShowEvent* event) override;
 
 private:
     const int m_byte_count;
     RandomWidget* m_widget;
+    bool m_ready = false;
 };

@@ -41,3 +41,8 @@ void toBackslashPath(QString& path)
 {
     path.replace(QLatin1Char('/'), QLatin1Char('\\'));
 }
+
+bool isAbsolutePath(const QString& path)
+{
+    return path.startsWith(QLatin1String("\\\\")) || path.contains(QLatin1String(":\\")) || path.contains(QLatin1String(":/"));
+}

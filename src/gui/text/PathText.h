@@ -10,3 +10,4 @@ class QWidget;
 QString elidePathForLabel(const QLabel& label, const QString& path);   // drops whole folders
 QString elidePathForWidget(const QWidget& widget, const QString& path); // drops single characters
 void toBackslashPath(QString& path);
+bool isAbsolutePath(const QString& path); // on a drive or another computer

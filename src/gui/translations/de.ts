@@ -332,6 +332,17 @@ Fehlercode: %1.</translation>
     </message>
 </context>
 <context>
+    <name>RandomPage</name>
+    <message>
+        <source>Error</source>
+        <translation>Fehler</translation>
+    </message>
+    <message>
+        <source>Error get random sequence</source>
+        <translation>Die Zufallszahlen fehlen</translation>
+    </message>
+</context>
+<context>
     <name>RandomWidget</name>
     <message>
         <source>&lt;b&gt;Move mouse cursor or press keyboard buttons until progress indicator is filled&lt;/b&gt;</source>

@@ -332,6 +332,17 @@ Error code: %1.</source>
     </message>
 </context>
 <context>
+    <name>RandomPage</name>
+    <message>
+        <source>Error</source>
+        <translation>Ошибка</translation>
+    </message>
+    <message>
+        <source>Error get random sequence</source>
+        <translation>Не удалось получить случайную последовательность</translation>
+    </message>
+</context>
+<context>
     <name>RandomWidget</name>
     <message>
         <source>&lt;b&gt;Move mouse cursor or press keyboard buttons until progress indicator is filled&lt;/b&gt;</source>

@@ -77,6 +77,10 @@
         <source>Chosen certificates number: </source>
         <translation>Gewählte Zertifikate: </translation>
     </message>
+    <message>
+        <source>Error get encrypt algorithm</source>
+        <translation>Die Verschlüsselung konnte nicht ermittelt werden</translation>
+    </message>
 </context>
 <context>
     <name>InfoWidget</name>
@@ -303,6 +307,14 @@
         <source>Number of chosen certificates</source>
         <translation>Anzahl der gewählten Zertifikate</translation>
     </message>
+    <message>
+        <source>Passwords are not matched</source>
+        <translation>Die Kennwörter stimmen nicht überein</translation>
+    </message>
+    <message>
+        <source>Certificate issuer to &apos;%1&apos; not found</source>
+        <translation>Das für „%1“ ausgestellte Zertifikat wurde nicht gefunden</translation>
+    </message>
 </context>
 <context>
     <name>ProtectionTab</name>
@@ -401,10 +413,6 @@ Prüfen Sie die Feststelltaste und die Eingabesprache.</translation>
 <context>
     <name>RemoveObjectWizard</name>
     <message>
-        <source>Help</source>
-        <translation>Hilfe</translation>
-    </message>
-    <message>
         <source>&amp;Remove</source>
         <translation>&amp;Entfernen</translation>
     </message>
@@ -438,6 +446,37 @@ Prüfen Sie die Feststelltaste und die Eingabesprache.</translation>
     <message>
         <source>Destroy algorithm</source>
         <translation>Löschverfahren</translation>
+    </message>
+</context>
+<context>
+    <name>TaskWizard</name>
+    <message>
+        <source>Help</source>
+        <translation>Hilfe</translation>
+    </message>
+    <message>
+        <source>Back</source>
+        <translation>Zurück</translation>
+    </message>
+    <message>
+        <source>Next</source>
+        <translation>Weiter</translation>
+    </message>
+    <message>
+        <source>Create</source>
+        <translation>Anlegen</translation>
+    </message>
+    <message>
+        <source>Done</source>
+        <translation>Fertig</translation>
+    </message>
+    <message>
+        <source>Cancel</source>
+        <translation>Abbrechen</translation>
+    </message>
+    <message>
+        <source>Recieving data...</source>
+        <translation>Daten werden abgerufen...</translation>
     </message>
 </context>
 </TS>

@@ -77,6 +77,10 @@
         <source>Chosen certificates number: </source>
         <translation>Выбрано сертификатов: </translation>
     </message>
+    <message>
+        <source>Error get encrypt algorithm</source>
+        <translation>Не удалось определить алгоритм</translation>
+    </message>
 </context>
 <context>
     <name>InfoWidget</name>
@@ -303,6 +307,14 @@
         <source>Number of chosen certificates</source>
         <translation>Число выбранных сертификатов</translation>
     </message>
+    <message>
+        <source>Passwords are not matched</source>
+        <translation>Пароли не совпадают</translation>
+    </message>
+    <message>
+        <source>Certificate issuer to &apos;%1&apos; not found</source>
+        <translation>Сертификат, выданный «%1», не найден</translation>
+    </message>
 </context>
 <context>
     <name>ProtectionTab</name>
@@ -401,10 +413,6 @@ Check CAPS LOCK button state and input language.</source>
 <context>
     <name>RemoveObjectWizard</name>
     <message>
-        <source>Help</source>
-        <translation>Справка</translation>
-    </message>
-    <message>
         <source>&amp;Remove</source>
         <translation>&amp;Удалить</translation>
     </message>
@@ -438,6 +446,37 @@ Check CAPS LOCK button state and input language.</source>
     <message>
         <source>Destroy algorithm</source>
         <translation>Алгоритм уничтожения</translation>
+    </message>
+</context>
+<context>
+    <name>TaskWizard</name>
+    <message>
+        <source>Help</source>
+        <translation>Справка</translation>
+    </message>
+    <message>
+        <source>Back</source>
+        <translation>Назад</translation>
+    </message>
+    <message>
+        <source>Next</source>
+        <translation>Далее</translation>
+    </message>
+    <message>
+        <source>Create</source>
+        <translation>Создать</translation>
+    </message>
+    <message>
+        <source>Done</source>
+        <translation>Готово</translation>
+    </message>
+    <message>
+        <source>Cancel</source>
+        <translation>Отмена</translation>
+    </message>
+    <message>
+        <source>Recieving data...</source>
+        <translation>Получение данных...</translation>
     </message>
 </context>
 </TS>

@@ -14,7 +14,8 @@ void CreateDiskWizardProtect::retranslate()
     setTexts({.algorithm = tr("Protection algorithm:"),
               .certificates_help = tr("Select certificates protection"),
               .certificate_list_help = tr("Chosen certificates to protect cryptoobject"),
-              .certificate_count = tr("Chosen certificates number: ")});
+              .certificate_count = tr("Chosen certificates number: "),
+              .no_algorithm = tr("Error get encrypt algorithm")});
 }
 
 void CreateDiskWizardProtect::setNextEnabled(bool enabled)

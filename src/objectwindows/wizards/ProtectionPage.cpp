@@ -7,6 +7,7 @@
 #include "gui/passwords/PwdWidget.h"
 #include "gui/system/ApplicationProperties.h"
 #include "gui/text/Help.h"
+#include "objectwindows/wizards/NewObjectInfo.h"
 #include "picker/dialogs/ListCertDialog.h"
 #include "picker/tabs/ServerCertSelectWidget.h"
 
@@ -119,6 +120,7 @@ void ProtectionPage::setTexts(const Texts& texts)
     m_count_caption->setText(texts.certificate_count);
     setHelp(*m_count_caption, tr("Number of chosen certificates"));
     setHelp(*m_count, tr("Number of chosen certificates"));
+    m_no_algorithm = texts.no_algorithm;
     m_certificates->retranslateUi();
     m_password->retranslate();
 }
@@ -183,6 +185,21 @@ std::optional<QString> ProtectionPage::findMissingCertificate() const
         if (!is_in_its_store(listed))
             return QString::fromStdWString(listed.cert.get_subject_name());
     return std::nullopt;
+}
+
+QString ProtectionPage::collect(NewObjectInfo& info) const
+{
+    wipeString(info.password);
+    if (getPassword(info.password) != 0)
+        return tr("Passwords are not matched");
+    if (getAlgorithm(info.algorithm, info.algorithmName) != 0)
+        return m_no_algorithm;
+    if (const auto name = findMissingCertificate())
+        return tr("Certificate issuer to '%1' not found").arg(*name);
+    info.certificates.clear();
+    for (const ListedCert& listed : getCertificates())
+        info.certificates.push_back(listed.cert);
+    return {};
 }
 
 bool ProtectionPage::isPasswordProtection() const

@@ -13,6 +13,7 @@ class ListCertDialog;
 class ObjectManager;
 class PwdWidget;
 struct ListedCert;
+struct NewObjectInfo;
 class QCheckBox;
 class QComboBox;
 class QLabel;
@@ -33,6 +34,9 @@ public:
     int getAlgorithm(int& id, QString& name) const;
     int getPassword(QString& password) const; // the caller wipes it; empty when none is wanted
 
+    // All of the above and the certificates. Answers what is wrong with it, for the user; empty when it is right.
+    QString collect(NewObjectInfo& info) const;
+
     std::vector<ListedCert> getCertificates() const; // none when none are wanted
     // The name of a chosen certificate that has left its store meanwhile.
     std::optional<QString> findMissingCertificate() const;
@@ -52,6 +56,7 @@ protected:
         QString certificates_help;
         QString certificate_list_help;
         QString certificate_count;
+        QString no_algorithm; // an error, when none can be chosen
     };
 
     explicit ProtectionPage(ObjectManager& manager, QWidget* parent = nullptr);
@@ -78,6 +83,7 @@ private:
 
     ObjectManager& m_manager;
     const std::unique_ptr<Sources> m_sources;
+    QString m_no_algorithm;
     QLabel* m_algorithm_caption;
     QComboBox* m_algorithm;
     QCheckBox* m_by_password;

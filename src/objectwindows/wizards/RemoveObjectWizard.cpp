@@ -1,58 +1,26 @@
 #include "objectwindows/wizards/RemoveObjectWizard.h"
 
-#include "client/objects/ObjectFullInfo.h"
 #include "gui/messages/MessageBox.h"
-#include "gui/messages/RequestError.h"
 #include "gui/progress/ProgressPage.h"
-#include "gui/windows/Placement.h"
-#include "gui/windows/SharpScreens.h"
-#include "protocol/messages/SessionMessages.h"
 
 #include <QAbstractButton>
-#include <QKeyEvent>
 
 namespace {
 
-constexpr int poll_interval = 1000; // milliseconds
 constexpr auto RemoveButton = QWizard::CustomButton1;
-
-const struct {
-    QWizard::WizardButton button;
-    const char* text;
-    const char* picture;
-} buttons[] = {
-    {QWizard::HelpButton, QT_TRANSLATE_NOOP("RemoveObjectWizard", "Help"), ":/buttons/button_help.png"},
-    {RemoveButton, QT_TRANSLATE_NOOP("RemoveObjectWizard", "&Remove"), ":/buttons/button_ok.png"},
-    {QWizard::FinishButton, QT_TRANSLATE_NOOP("RemoveObjectWizard", "&Done"), ":/buttons/button_ok.png"},
-    {QWizard::CancelButton, QT_TRANSLATE_NOOP("RemoveObjectWizard", "&Cancel"), ":/buttons/button_cancel.png"},
-};
 
 }
 
-RemoveObjectWizard::RemoveObjectWizard(ObjectManager& manager, const QString& help_topic, QWidget* parent)
-    : QWizard(parent),
-      m_manager(manager),
-      m_help_topic(help_topic),
-      m_method_page(new RemoveObjectWizardPage),
-      m_progress_page(new ProgressPage)
+RemoveObjectWizard::RemoveObjectWizard(ObjectManager& manager, const QString& help_topic, const QString& picture, QWidget* parent)
+    : TaskWizard(manager, help_topic, picture, parent), m_method_page(new RemoveObjectWizardPage)
 {
-    setModal(true);
-    setWizardStyle(ModernStyle);
     setFixedWidth(570);
-    setPixmap(LogoPixmap, sharpPicture(QStringLiteral(":/wizard_logo/logo.png")));
-    setOptions(HaveHelpButton | HaveCustomButton1 | NoBackButtonOnLastPage);
+    setOption(HaveCustomButton1);
     setButtonLayout({HelpButton, Stretch, RemoveButton, FinishButton, CancelButton});
-    for (const auto& [button, text, picture] : buttons)
-        this->button(button)->setIcon(QIcon(QLatin1String(picture)));
+    button(RemoveButton)->setIcon(QIcon(QStringLiteral(":/buttons/button_ok.png")));
     setPage(MethodPage, m_method_page);
-    setPage(RemovingPage, m_progress_page);
-    m_poll.setSingleShot(true);
-    m_poll.setInterval(poll_interval);
-
-    connect(&m_poll, &QTimer::timeout, this, &RemoveObjectWizard::slotUpdateProgress);
+    setPage(RemovingPage, &progressPage());
     connect(this, &QWizard::currentIdChanged, this, &RemoveObjectWizard::slotPageChanged);
-    connect(this, &QWizard::helpRequested, this, &RemoveObjectWizard::slotShowHelp);
-    connect(m_progress_page, &ProgressPage::signalHelpRequested, this, &RemoveObjectWizard::slotShowHelp);
     connect(button(RemoveButton), &QAbstractButton::clicked, this, &RemoveObjectWizard::slotRemoveObject);
 }
 
@@ -63,20 +31,20 @@ void RemoveObjectWizard::setTexts(const Texts& texts)
     m_method_page->setSubTitle(tr("Please, select remove method"));
     m_method_page->setCaption(texts.caption);
     m_method_page->setMethodTexts(texts.remove_from_list, texts.remove, texts.destroy);
-    m_progress_page->setTitle(texts.progress_page_title);
-    m_progress_page->setSubTitle(texts.removing);
+    progressPage().setTitle(texts.progress_page_title);
+    progressPage().setSubTitle(texts.removing);
     m_step = texts.removing;
     m_success_text = texts.success;
-    for (const auto& [button, text, picture] : buttons)
-        setButtonText(button, tr(text));
+    retranslateUi();
+    setButtonText(RemoveButton, tr("&Remove"));
+    setButtonText(FinishButton, tr("&Done"));
+    setButtonText(CancelButton, tr("&Cancel"));
 }
 
 bool RemoveObjectWizard::setObject(uint32_t id, int state, const QString& name, int language)
 {
     m_id = id;
     m_name = name;
-    m_status = TaskProgressInfo::NotStarted;
-    button(CancelButton)->setEnabled(true);
     m_method_page->setStorageAvailable(state != ObjectFullInfo::Unavailable);
     m_method_page->setLocation(name);
     return fillDestroyAlgorithms(language);
@@ -87,7 +55,7 @@ bool RemoveObjectWizard::fillDestroyAlgorithms(int language)
     m_method_page->clearAlgorithms();
     QList<ObjectManager::AlgorithmData> list;
     QString error;
-    if (m_manager.getListRemoveAlgorithm(uint16_t(language), list, error) != Error::Success) {
+    if (requests().getListRemoveAlgorithm(uint16_t(language), list, error) != Error::Success) {
         showError(error);
         return false;
     }
@@ -110,7 +78,6 @@ void RemoveObjectWizard::slotRemoveObject()
 
 void RemoveObjectWizard::startRemoval()
 {
-    m_status = TaskProgressInfo::NotStarted;
     QString error;
     const ErrorCode result = removeObject(m_id, error);
     if (!isVisible()) // a lost connection closes the windows
@@ -121,91 +88,25 @@ void RemoveObjectWizard::startRemoval()
     } else if (getRemoveMethod() == RemoveObjectWizardPage::RemoveFromList) {
         accept();
     } else {
-        m_progress_page->setSteps({m_step});
+        followTask({m_step});
         if (result == Error::NotFound)
-            finish(); // no task runs that could be asked
-        else
-            m_poll.start();
+            showSuccess(); // no task runs that could be asked
     }
 }
 
-void RemoveObjectWizard::slotUpdateProgress()
+ErrorCode RemoveObjectWizard::removeObject(uint32_t id, QString& error)
 {
-    ObjectManager::ProgressInfo info;
-    QString error;
-    const ErrorCode result = m_manager.getStateProgress(info, error);
-    if (!isVisible())
-        return;
-    m_status = result == Error::Success ? info.state : int(TaskProgressInfo::Failed);
-    switch (m_status) {
-    case TaskProgressInfo::Done:
-        return finish();
-    case TaskProgressInfo::Cancelled:
-        reject();
-        return;
-    case TaskProgressInfo::Failed:
-        m_progress_page->stopClock();
-        showError(result == Error::Success ? info.errorText : error);
-        if (result == Error::Success)
-            restart(); // the user may try again
-        else
-            reject();
-        return;
-    case TaskProgressInfo::Running:
-        m_progress_page->setProgress(info.stageCount, info.currentStage, info.total, info.position);
+    switch (getRemoveMethod()) {
+    case RemoveObjectWizardPage::RemoveFromList: return requests().removeFromList(id, error);
+    case RemoveObjectWizardPage::Remove: return requests().removeObject(id, error);
+    default: return requests().removeAndDestroyObject(id, getDestroyAlgorithm(), error);
     }
-    m_poll.start();
-}
-
-void RemoveObjectWizard::finish()
-{
-    m_status = TaskProgressInfo::Done;
-    m_progress_page->setFinished(m_success_text);
-    m_progress_page->stopClock();
-    button(CancelButton)->setEnabled(false);
-    button(FinishButton)->setEnabled(true);
-    button(FinishButton)->setFocus(Qt::OtherFocusReason);
-}
-
-// Every way to close the window leads here: its close button, Cancel and Escape.
-void RemoveObjectWizard::reject()
-{
-    if (currentId() == RemovingPage) {
-        const bool is_connected = m_manager.connection()->isConnected();
-        if (m_status == TaskProgressInfo::NotStarted && is_connected)
-            return; // until the service tells how the removal stands
-        m_poll.stop();
-        m_progress_page->stopClock();
-        QString error;
-        if (m_status == TaskProgressInfo::Running && is_connected && m_manager.cancelProgress(error) != Error::Success)
-            showError(error);
-    }
-    QWizard::reject();
-}
-
-void RemoveObjectWizard::showError(const QString& text)
-{
-    showRequestError(this, m_manager.connection(), text);
-}
-
-void RemoveObjectWizard::keyPressEvent(QKeyEvent* event)
-{
-    if (event->key() == Qt::Key_F1)
-        slotShowHelp();
-    else
-        QWizard::keyPressEvent(event);
 }
 
 void RemoveObjectWizard::showEvent(QShowEvent* event)
 {
-    centreOverActiveWindow(*this);
-    QWizard::showEvent(event);
+    TaskWizard::showEvent(event);
     button(RemoveButton)->setFocus(Qt::OtherFocusReason);
-}
-
-void RemoveObjectWizard::slotShowHelp()
-{
-    emit signalHelpRequested(m_help_topic);
 }
 
 void RemoveObjectWizard::slotPageChanged(int id)
@@ -213,6 +114,5 @@ void RemoveObjectWizard::slotPageChanged(int id)
     const bool removing = id == RemovingPage;
     button(RemoveButton)->setVisible(!removing);
     button(FinishButton)->setVisible(removing);
-    button(FinishButton)->setEnabled(false);
     button(removing ? CancelButton : RemoveButton)->setFocus(Qt::OtherFocusReason);
 }

@@ -1,29 +1,19 @@
 // RemoveObjectWizard.h
 // Removes an encrypted disk or container: the user chooses how, then watches the service do it.
-// Each kind of object derives a wizard with its texts and its requests. One serves for one removal;
+// Each kind of object derives a wizard with its texts. One serves for one removal;
 // after Accepted the object is gone.
 #pragma once
 
-#include "client/objects/ObjectManager.h"
 #include "objectwindows/wizards/RemoveObjectWizardPage.h"
+#include "objectwindows/wizards/TaskWizard.h"
 
-#include <QTimer>
-#include <QWizard>
-
-class ProgressPage;
-
-class RemoveObjectWizard : public QWizard {
+class RemoveObjectWizard : public TaskWizard {
     Q_OBJECT
 
 public:
     // `state` is an ObjectFullInfo::State, `name` the object's name or location in the list. False after a
     // message: the wizard is not to be shown then.
     bool setObject(uint32_t id, int state, const QString& name, int language);
-
-    void reject() override; // cancels a running removal
-
-signals:
-    void signalHelpRequested(const QString& topic);
 
 protected:
     struct Texts {
@@ -38,7 +28,7 @@ protected:
         QString success;
     };
 
-    RemoveObjectWizard(ObjectManager& manager, const QString& help_topic, QWidget* parent);
+    RemoveObjectWizard(ObjectManager& manager, const QString& help_topic, const QString& picture, QWidget* parent);
 
     void setTexts(const Texts& texts);
 
@@ -47,31 +37,21 @@ protected:
 
     // Sends the request of the chosen method: for all but RemoveFromList it starts a task. After a failure
     // `error` is for the user. NotFound means that the object is gone already, which is as good.
-    virtual ErrorCode removeObject(uint32_t id, QString& error) = 0;
+    virtual ErrorCode removeObject(uint32_t id, QString& error);
 
-    void keyPressEvent(QKeyEvent* event) override;
     void showEvent(QShowEvent* event) override;
-
-private slots:
-    void slotShowHelp();
-    void slotRemoveObject();
-    void slotUpdateProgress();
-    void slotPageChanged(int id);
 
 private:
     enum Page { MethodPage = 0, RemovingPage = 1 };
 
     bool fillDestroyAlgorithms(int language);
+    void slotRemoveObject();
+    void slotPageChanged(int id);
     void startRemoval();
-    void finish();
-    void showError(const QString& text);
+    QString successText() const override { return m_success_text; }
+    void correctAfter(ErrorCode) override { restart(); } // the user may try again
 
-    ObjectManager& m_manager;
-    const QString m_help_topic;
-    QTimer m_poll;
-    int m_status = 0; // a TaskProgressInfo::State; 0 until the first news of the removal
     RemoveObjectWizardPage* m_method_page;
-    ProgressPage* m_progress_page;
     QString m_success_text;
     QString m_step;
     QString m_name;

@@ -6,7 +6,6 @@
 #include "objectwindows/tiles/ObjectWidget.h"
 #include "plugins/container/plugin/ContainerTiles.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
-#include "plugins/container/wizards/ContainerFileDialogs.h"
 #include "plugins/container/wizards/InputPathDialog.h"
 
 #include <QScopedValueRollback>

@@ -183,30 +183,6 @@ Fehlercode: %1</translation>
 <context>
     <name>ContWizard</name>
     <message>
-        <source>Help</source>
-        <translation>Hilfe</translation>
-    </message>
-    <message>
-        <source>Back</source>
-        <translation>Zurück</translation>
-    </message>
-    <message>
-        <source>Next</source>
-        <translation>Weiter</translation>
-    </message>
-    <message>
-        <source>Create</source>
-        <translation>Anlegen</translation>
-    </message>
-    <message>
-        <source>Done</source>
-        <translation>Fertig</translation>
-    </message>
-    <message>
-        <source>Cancel</source>
-        <translation>Abbrechen</translation>
-    </message>
-    <message>
         <source>Cryptocontainer Wizard</source>
         <translation>Neuer Kryptocontainer</translation>
     </message>
@@ -227,24 +203,8 @@ Fehlercode: %1</translation>
         <translation>Der Kryptocontainer wird angelegt.</translation>
     </message>
     <message>
-        <source>Passwords are not matched</source>
-        <translation>Die Kennwörter stimmen nicht überein</translation>
-    </message>
-    <message>
         <source>Wrong container size</source>
         <translation>Die Größe des Kryptocontainers ist ungültig</translation>
-    </message>
-    <message>
-        <source>Error get algorithm</source>
-        <translation>Die Verschlüsselung konnte nicht ermittelt werden</translation>
-    </message>
-    <message>
-        <source>Certificate issuer to &apos;%1&apos; not found</source>
-        <translation>Das für „%1“ ausgestellte Zertifikat wurde nicht gefunden</translation>
-    </message>
-    <message>
-        <source>Error get random sequence</source>
-        <translation>Die Zufallszahlen fehlen</translation>
     </message>
     <message>
         <source>Do not interrupt cryptocontainer creation process.
@@ -485,6 +445,10 @@ Falls sie verschoben oder umbenannt wurde, geben Sie ihren neuen Pfad an.</trans
     <message>
         <source>Number of chosen certificates: </source>
         <translation>Gewählte Zertifikate: </translation>
+    </message>
+    <message>
+        <source>Error get algorithm</source>
+        <translation>Die Verschlüsselung konnte nicht ermittelt werden</translation>
     </message>
 </context>
 <context>

@@ -183,30 +183,6 @@ Error code: %1</source>
 <context>
     <name>ContWizard</name>
     <message>
-        <source>Help</source>
-        <translation>Справка</translation>
-    </message>
-    <message>
-        <source>Back</source>
-        <translation>Назад</translation>
-    </message>
-    <message>
-        <source>Next</source>
-        <translation>Далее</translation>
-    </message>
-    <message>
-        <source>Create</source>
-        <translation>Создать</translation>
-    </message>
-    <message>
-        <source>Done</source>
-        <translation>Готово</translation>
-    </message>
-    <message>
-        <source>Cancel</source>
-        <translation>Отмена</translation>
-    </message>
-    <message>
         <source>Cryptocontainer Wizard</source>
         <translation>Мастер создания криптоконтейнера</translation>
     </message>
@@ -227,24 +203,8 @@ Error code: %1</source>
         <translation>Создание криптоконтейнера.</translation>
     </message>
     <message>
-        <source>Passwords are not matched</source>
-        <translation>Пароли не совпадают</translation>
-    </message>
-    <message>
         <source>Wrong container size</source>
         <translation>Неверный размер криптоконтейнера</translation>
-    </message>
-    <message>
-        <source>Error get algorithm</source>
-        <translation>Не удалось определить алгоритм</translation>
-    </message>
-    <message>
-        <source>Certificate issuer to &apos;%1&apos; not found</source>
-        <translation>Сертификат, выданный «%1», не найден</translation>
-    </message>
-    <message>
-        <source>Error get random sequence</source>
-        <translation>Не удалось получить случайную последовательность</translation>
     </message>
     <message>
         <source>Do not interrupt cryptocontainer creation process.
@@ -485,6 +445,10 @@ If it was moved or renamed, enter its new path.</source>
     <message>
         <source>Number of chosen certificates: </source>
         <translation>Выбрано сертификатов: </translation>
+    </message>
+    <message>
+        <source>Error get algorithm</source>
+        <translation>Не удалось определить алгоритм</translation>
     </message>
 </context>
 <context>

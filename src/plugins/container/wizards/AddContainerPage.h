@@ -2,20 +2,12 @@
 // Shows what an existing container file is, and adds it to the user's list when the page is left.
 #pragma once
 
-#include "client/objects/ObjectFullInfo.h"
+#include "objectwindows/wizards/ExistingObjectPage.h"
 
-#include <QWizardPage>
-
-class CertsProtectDialog;
 class QCheckBox;
-class QComboBox;
-class QLabel;
-class QLineEdit;
-class QPushButton;
-class QTextEdit;
 class QToolButton;
 
-class AddContainerPage final : public QWizardPage {
+class AddContainerPage final : public ExistingObjectPage {
     Q_OBJECT
 
 public:
@@ -34,11 +26,11 @@ protected:
 
 private slots:
     void slotChooseCont();
-    void SlotCertsList();
     void slotTextChanged();
     void slotEditingFinished();
 
 private:
+    ErrorCode getCertificates(QList<ObjectCertInfo>& list, QString& error) override;
     void clearContainerInfo();
     void showContainerInfo(); // asks the service
     void focusPath();
@@ -48,20 +40,7 @@ private:
     ObjectFullInfo m_info;
     QString m_last_path; // the one that the service was asked about last
     bool m_refused = false; // it is no container
-    QLabel* m_path_caption;
     QLineEdit* m_path;
     QToolButton* m_browse;
-    QLabel* m_description_caption;
-    QTextEdit* m_description;
-    QLabel* m_size_caption;
-    QLineEdit* m_size;
-    QLabel* m_algorithm_caption;
-    QLineEdit* m_algorithm;
-    QLabel* m_protection_caption;
-    QLineEdit* m_protection;
-    QPushButton* m_certificates;
-    QLabel* m_letter_caption;
-    QComboBox* m_letter;
     QCheckBox* m_auto_open;
-    CertsProtectDialog* m_certificate_list;
 };

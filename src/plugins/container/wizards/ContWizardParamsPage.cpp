@@ -1,5 +1,6 @@
 #include "plugins/container/wizards/ContWizardParamsPage.h"
 
+#include "gui/files/ChooseFile.h"
 #include "gui/messages/MessageBox.h"
 #include "gui/system/ApplicationProperties.h"
 #include "gui/text/Help.h"

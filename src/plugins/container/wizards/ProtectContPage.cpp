@@ -12,7 +12,8 @@ void ProtectContPage::retranslate()
     setTexts({.algorithm = tr("Protection algorithm::"),
               .certificates_help = tr("Choose certificates to protect cryptocontainer"),
               .certificate_list_help = tr("Cryptocontainer protection certificates list"),
-              .certificate_count = tr("Number of chosen certificates: ")});
+              .certificate_count = tr("Number of chosen certificates: "),
+              .no_algorithm = tr("Error get algorithm")});
 }
 
 // Only news: the wizard shows its page anew each time, and the page reports again whenever it is shown.

@@ -1,12 +1,11 @@
 #include "plugins/container/wizards/RemoveContainerWizard.h"
 
-#include "gui/windows/SharpScreens.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 
 RemoveContainerWizard::RemoveContainerWizard(QWidget* parent)
-    : RemoveObjectWizard(*ContainerPluginManager::instance(), QStringLiteral("remove_cont_wizard"), parent)
+    : RemoveObjectWizard(*ContainerPluginManager::instance(), QStringLiteral("remove_cont_wizard"),
+                         QStringLiteral(":/wizard_logo/cont_logo.png"), parent)
 {
-    setPixmap(WatermarkPixmap, sharpPicture(QStringLiteral(":/wizard_logo/cont_logo.png")));
     setTexts({.title = tr("Remove cryptocontainer wizard"),
               .method_page_title = tr("Welcome to cryptocontainer remove wizard. Step 1."),
               .progress_page_title = tr("Welcome to cryptocontainer remove wizard. Step 2."),
@@ -18,14 +17,4 @@ RemoveContainerWizard::RemoveContainerWizard(QWidget* parent)
                             "Total destroy all cryptocontainer's information without repair ability."),
               .removing = tr("Removing cryptocontainer."),
               .success = tr("<b>Cryptocontainer removed successfully</b>")});
-}
-
-ErrorCode RemoveContainerWizard::removeObject(uint32_t id, QString& error)
-{
-    ContainerPluginManager& manager = *ContainerPluginManager::instance();
-    switch (getRemoveMethod()) {
-    case RemoveObjectWizardPage::RemoveFromList: return manager.removeFromList(id, error);
-    case RemoveObjectWizardPage::Remove: return manager.removeObject(id, error);
-    default: return manager.removeAndDestroyObject(id, getDestroyAlgorithm(), error);
-    }
 }

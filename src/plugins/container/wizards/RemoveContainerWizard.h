@@ -9,7 +9,4 @@ class RemoveContainerWizard final : public RemoveObjectWizard {
 
 public:
     explicit RemoveContainerWizard(QWidget* parent);
-
-private:
-    ErrorCode removeObject(uint32_t id, QString& error) override;
 };

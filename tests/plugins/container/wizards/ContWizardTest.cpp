@@ -337,8 +337,9 @@ TEST(NewContainerWithAKeyOfItsUser, WaitsForTheRandomData)
         service.answer_progress(TaskProgressInfo::Done);
         EXPECT_TRUE(QTest::qWaitFor([&] { return WindowUser::find_button(wizard, "Done")->isEnabled(); }));
         WindowUser::click(wizard, "Done");
-        std::vector<uint8_t> left;
-        EXPECT_EQ(wizard.findChild<RandomPage*>()->getRandomData(left), Error::Success);
+        KeyMaterial left;
+        wizard.findChild<RandomPage*>()->getRandomData(left);
+        ASSERT_EQ(left.length(), key.length());
         EXPECT_NE(memcmp(left.data(), key.data(), key.length()), 0) << "the key stays in memory";
     }
     get_product_info().edition = edition;

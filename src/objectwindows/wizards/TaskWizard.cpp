@@ -1,0 +1,201 @@
+#include "objectwindows/wizards/TaskWizard.h"
+
+#include "gui/messages/RequestError.h"
+#include "gui/progress/AddComponentDialog.h"
+#include "gui/progress/ProgressPage.h"
+#include "gui/windows/Placement.h"
+#include "gui/windows/SharpScreens.h"
+#include "protocol/messages/SessionMessages.h"
+
+#include <QAbstractButton>
+#include <QKeyEvent>
+
+namespace {
+
+constexpr int poll_interval = 1000; // milliseconds
+
+const struct {
+    QWizard::WizardButton button;
+    const char* text;
+    const char* picture;
+} buttons[] = {
+    {QWizard::HelpButton, QT_TRANSLATE_NOOP("TaskWizard", "Help"), ":/buttons/button_help.png"},
+    {QWizard::BackButton, QT_TRANSLATE_NOOP("TaskWizard", "Back"), ":/buttons/button_back.png"},
+    {QWizard::NextButton, QT_TRANSLATE_NOOP("TaskWizard", "Next"), ":/buttons/button_next.png"},
+    {QWizard::CommitButton, QT_TRANSLATE_NOOP("TaskWizard", "Create"), ":/buttons/button_ok.png"},
+    {QWizard::FinishButton, QT_TRANSLATE_NOOP("TaskWizard", "Done"), ":/buttons/button_ok.png"},
+    {QWizard::CancelButton, QT_TRANSLATE_NOOP("TaskWizard", "Cancel"), ":/buttons/button_cancel.png"},
+};
+
+}
+
+TaskWizard::TaskWizard(ObjectManager& manager, const QString& help_topic, const QString& picture, QWidget* parent)
+    : QWizard(parent),
+      m_manager(manager),
+      m_help_topic(help_topic),
+      m_progress_page(new ProgressPage),
+      m_patience(new AddComponentDialog(this))
+{
+    setModal(true);
+    setMinimumWidth(590);
+    setWizardStyle(ModernStyle);
+    setOptions(HaveHelpButton | NoBackButtonOnLastPage);
+    setButtonLayout({HelpButton, Stretch, BackButton, NextButton, CommitButton, FinishButton, CancelButton});
+    setPixmap(LogoPixmap, sharpPicture(QStringLiteral(":/wizard_logo/logo.png")));
+    setPixmap(WatermarkPixmap, sharpPicture(picture));
+    for (const auto& [button, text, icon] : buttons)
+        this->button(button)->setIcon(QIcon(QLatin1String(icon)));
+    button(NextButton)->setLayoutDirection(Qt::RightToLeft); // the arrow stands behind the text
+    m_polling.setSingleShot(true); // it rests while a message is shown
+    m_polling.setInterval(poll_interval);
+
+    connect(this, &QWizard::helpRequested, this, &TaskWizard::showHelp);
+    connect(this, &QWizard::currentIdChanged, this, &TaskWizard::slotPageChanged);
+    connect(m_progress_page, &ProgressPage::signalHelpRequested, this, &TaskWizard::showHelp);
+    connect(&m_polling, &QTimer::timeout, this, &TaskWizard::slotUpdateProgress);
+}
+
+TaskWizard::~TaskWizard() = default;
+
+void TaskWizard::retranslateUi()
+{
+    for (const auto& [button, text, icon] : buttons)
+        setButtonText(button, tr(text));
+    m_progress_page->retranslate();
+}
+
+bool TaskWizard::startWith(const std::function<bool()>& order, const std::function<bool()>& show)
+{
+    m_patience->setText(tr("Recieving data..."));
+    m_patience->showAtOnce();
+    if (!order()) {
+        m_patience->close();
+        return false;
+    }
+    m_state = TaskProgressInfo::NotStarted;
+    m_show_pages = show;
+    m_polling.start();
+    return true;
+}
+
+void TaskWizard::openPages()
+{
+    const std::function<bool()> show = std::exchange(m_show_pages, nullptr);
+    m_state = TaskProgressInfo::NotStarted;
+    m_patience->close();
+    if (!show())
+        reject();
+}
+
+void TaskWizard::followTask(const QStringList& steps)
+{
+    m_progress_page->setSteps(steps);
+    m_polling.start();
+}
+
+void TaskWizard::slotUpdateProgress()
+{
+    ObjectManager::ProgressInfo info;
+    QString error;
+    const ErrorCode result = m_manager.getStateProgress(info, error);
+    if (!isVisible()) // a lost connection closes the windows
+        return;
+    m_state = result == Error::Success ? info.state : int(TaskProgressInfo::Failed);
+    switch (m_state) {
+    case TaskProgressInfo::Done:
+        return m_show_pages ? openPages() : showSuccess();
+    case TaskProgressInfo::Cancelled:
+        return reject();
+    case TaskProgressInfo::Failed: {
+        m_progress_page->stopClock();
+        m_patience->close();
+        showError(result == Error::Success ? info.errorText : error);
+        const bool can_correct = result == Error::Success && !m_show_pages;
+        return can_correct ? correctAfter(info.errorCode) : reject();
+    }
+    case TaskProgressInfo::Running:
+        if (m_show_pages)
+            break;
+        button(CancelButton)->setEnabled(true);
+        m_progress_page->setProgress(info.stageCount, info.currentStage, info.total, info.position);
+    }
+    m_polling.start();
+}
+
+void TaskWizard::showSuccess()
+{
+    m_polling.stop();
+    m_state = TaskProgressInfo::Done;
+    m_progress_page->setFinished(successText());
+    m_progress_page->stopClock();
+    button(CancelButton)->setEnabled(false);
+    button(FinishButton)->setEnabled(true);
+    button(FinishButton)->setFocus(Qt::OtherFocusReason);
+}
+
+void TaskWizard::endRun()
+{
+    m_polling.stop();
+    m_progress_page->stopClock();
+    m_patience->close();
+    m_show_pages = nullptr;
+    m_state = TaskProgressInfo::NotStarted;
+}
+
+void TaskWizard::accept()
+{
+    endRun();
+    QWizard::accept();
+}
+
+void TaskWizard::reject()
+{
+    const bool is_connected = !isServiceLost(m_manager.connection());
+    if (currentPage() == m_progress_page) {
+        if (m_state == TaskProgressInfo::NotStarted && is_connected)
+            return;
+        if (m_state == TaskProgressInfo::Done)
+            return accept();
+    }
+    const bool is_running = m_state == TaskProgressInfo::Running && is_connected;
+    endRun();
+    QString error;
+    if (is_running && m_manager.cancelProgress(error) != Error::Success)
+        showError(error);
+    QWizard::reject();
+}
+
+void TaskWizard::slotPageChanged()
+{
+    const bool is_progress = currentPage() == m_progress_page;
+    button(CancelButton)->setEnabled(!is_progress); // until the service has told how its task stands
+    if (is_progress) {
+        button(FinishButton)->setEnabled(false);
+        m_state = TaskProgressInfo::NotStarted;
+    }
+}
+
+void TaskWizard::showError(const QString& text)
+{
+    showRequestError(this, m_manager.connection(), text);
+}
+
+void TaskWizard::showHelp()
+{
+    emit signalHelpRequested(m_help_topic);
+}
+
+void TaskWizard::keyPressEvent(QKeyEvent* event)
+{
+    if (event->key() == Qt::Key_F1)
+        showHelp();
+    else
+        QWizard::keyPressEvent(event);
+}
+
+void TaskWizard::showEvent(QShowEvent* event)
+{
+    centreOverActiveWindow(*this);
+    setAttribute(Qt::WA_Resized); // or the next showing would have the width of the page that is left last
+    QWizard::showEvent(event);
+}

@@ -1,0 +1,70 @@
+// TaskWizard.h
+// A wizard whose last page shows how far the service is with what the user has ordered. It asks once a second, and
+// ends, cancels or goes back to the user's entries as the service's task does. What can only be offered after a longer
+// look of the service at the computer is fetched by a first task, before the pages can be used.
+#pragma once
+
+#include "client/objects/ObjectManager.h"
+
+#include <QPointer>
+#include <QTimer>
+#include <QWizard>
+
+#include <functional>
+
+class AddComponentDialog;
+class ProgressPage;
+
+class TaskWizard : public QWizard {
+    Q_OBJECT
+
+public:
+    // Every way to close the window leads to one of these.
+    void accept() override;
+    void reject() override; // cancels a running task; refused until the service has told how it stands
+
+signals:
+    void signalHelpRequested(const QString& topic);
+
+protected:
+    TaskWizard(ObjectManager& manager, const QString& help_topic, const QString& picture, QWidget* parent);
+    ~TaskWizard() override;
+
+    void retranslateUi(); // of the buttons and the last page
+
+    ObjectManager& requests() const { return m_manager; }
+    ProgressPage& progressPage() const { return *m_progress_page; } // for the derived constructor to set as the last
+    bool isAtWork() const { return m_polling.isActive(); }
+
+    // `order` starts a task of the service, and a small window asks for patience until it ends. Then `show` fills the
+    // pages with what it found. Both answer false after a message: then there is nothing to show, and the wizard closes.
+    // False when `order` did.
+    bool startWith(const std::function<bool()>& order, const std::function<bool()>& show);
+
+    // The service has begun with what the user wants. The last page is shown, or will be in a moment.
+    void followTask(const QStringList& steps);
+    void showSuccess(); // when it is done, or was so from the beginning
+
+    virtual QString successText() const = 0;
+    virtual void correctAfter(ErrorCode code) = 0; // back to where the user can mend what made the task fail
+    virtual void endRun(); // before the wizard closes or starts anew: nothing is asked of the service any more
+
+    void showError(const QString& text);
+    void showHelp();
+
+    void keyPressEvent(QKeyEvent* event) override;
+    void showEvent(QShowEvent* event) override;
+
+private:
+    void slotUpdateProgress();
+    void slotPageChanged();
+    void openPages();
+
+    ObjectManager& m_manager;
+    const QString m_help_topic;
+    ProgressPage* const m_progress_page;
+    AddComponentDialog* const m_patience;
+    std::function<bool()> m_show_pages; // while the first task runs
+    QTimer m_polling;
+    int m_state = 0; // a TaskProgressInfo::State; NotStarted until the first news of the task
+};

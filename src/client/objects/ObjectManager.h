@@ -44,6 +44,7 @@ public:
     void setConnection(ConnectionInterface* connection) { m_connection = connection; }
     ConnectionInterface* connection() const { return m_connection; }
     ErrorCode lastError() const { return m_last_error; }
+    const ObjectRequests& kind() const { return m_requests; } // of objects
 
     // NotFound when no task was started. A task that failed is a success here: see the state.
     ErrorCode getStateProgress(ProgressInfo& info, QString& text);

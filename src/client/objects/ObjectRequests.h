@@ -9,24 +9,24 @@
 struct ObjectRequests {
     struct Request {
         CPType type = MessageType::None;
-        CodeTexts refusals;
+        CodeTexts refusals = {};
     };
 
-    Request list;
-    Request info;
-    Request certificates;
-    Request scripts;
-    Request mount_with_server_cert;
-    Request mount_by_key_material;
-    Request unmount;
-    Request remove_from_list;
-    Request remove;
-    Request remove_and_destroy;
-    Request change_protection;
-    Request set_key_containers;
-    Request get_key_containers;
+    Request list = {};
+    Request info = {};
+    Request certificates = {};
+    Request scripts = {};
+    Request mount_with_server_cert = {};
+    Request mount_by_key_material = {};
+    Request unmount = {};
+    Request remove_from_list = {};
+    Request remove = {};
+    Request remove_and_destroy = {};
+    Request change_protection = {};
+    Request set_key_containers = {};
+    Request get_key_containers = {};
     CPType key_containers_reply = MessageType::None;
 
     // Why a task failed that such a request has started.
-    CodeTexts create_task, open_task, close_task, remove_task;
+    CodeTexts create_task = {}, open_task = {}, close_task = {}, remove_task = {};
 };

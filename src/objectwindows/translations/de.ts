@@ -200,6 +200,24 @@
     </message>
 </context>
 <context>
+    <name>ObjectMounting</name>
+    <message>
+        <source>
+Close all applications using this disk and press &apos;Retry&apos; to close cryptocontainer normally.
+Press &apos;Ignore&apos; to force cryptocontainer unmount. In this case some data may be lost.</source>
+        <translation>
+Schließen Sie alle Programme, die dieses Laufwerk verwenden, und klicken Sie auf „Wiederholen“, um den Kryptocontainer normal zu schließen.
+Mit „Ignorieren“ wird er zwangsweise geschlossen. Dabei können Daten verloren gehen.</translation>
+    </message>
+</context>
+<context>
+    <name>ObjectProperties</name>
+    <message>
+        <source>Executable files (*.exe *.bat *.vbs)</source>
+        <translation>Ausführbare Dateien (*.exe *.bat *.vbs)</translation>
+    </message>
+</context>
+<context>
     <name>ObjectProperyDialog</name>
     <message>
         <source>Information</source>
@@ -408,6 +426,18 @@ Prüfen Sie die Feststelltaste und die Eingabesprache.</translation>
 %1</source>
         <translation>Die Bezeichnung enthält unzulässige Zeichen:
 %1</translation>
+    </message>
+    <message>
+        <source>Unable change protection certificate list
+Error code: %1</source>
+        <translation>Die Liste der schützenden Zertifikate konnte nicht geändert werden
+Fehlercode: %1</translation>
+    </message>
+    <message>
+        <source>Unable change password protection
+Error code: %1</source>
+        <translation>Der Kennwortschutz konnte nicht geändert werden
+Fehlercode: %1</translation>
     </message>
 </context>
 <context>

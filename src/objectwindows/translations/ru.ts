@@ -200,6 +200,24 @@
     </message>
 </context>
 <context>
+    <name>ObjectMounting</name>
+    <message>
+        <source>
+Close all applications using this disk and press &apos;Retry&apos; to close cryptocontainer normally.
+Press &apos;Ignore&apos; to force cryptocontainer unmount. In this case some data may be lost.</source>
+        <translation>
+Закройте все программы, которые используют этот диск, и нажмите «Повторить», чтобы закрыть криптоконтейнер обычным образом.
+Чтобы закрыть его принудительно, нажмите «Пропустить». При этом часть данных может быть потеряна.</translation>
+    </message>
+</context>
+<context>
+    <name>ObjectProperties</name>
+    <message>
+        <source>Executable files (*.exe *.bat *.vbs)</source>
+        <translation>Исполняемые файлы (*.exe *.bat *.vbs)</translation>
+    </message>
+</context>
+<context>
     <name>ObjectProperyDialog</name>
     <message>
         <source>Information</source>
@@ -408,6 +426,18 @@ Check CAPS LOCK button state and input language.</source>
 %1</source>
         <translation>Метка диска содержит недопустимые символы:
 %1</translation>
+    </message>
+    <message>
+        <source>Unable change protection certificate list
+Error code: %1</source>
+        <translation>Не удалось изменить список сертификатов, защищающих криптоконтейнер
+Код ошибки: %1</translation>
+    </message>
+    <message>
+        <source>Unable change password protection
+Error code: %1</source>
+        <translation>Не удалось изменить защиту паролем
+Код ошибки: %1</translation>
     </message>
 </context>
 <context>

@@ -25,11 +25,10 @@ QLineEdit* shown_text()
 
 }
 
-ExistingObjectPage::ExistingObjectPage(ObjectManager& requests, const std::array<Row, RowCount>& order, QWidget* parent)
+ExistingObjectPage::ExistingObjectPage(ObjectManager& requests, QWidget* parent)
     : QWizardPage(parent),
       m_requests(requests),
       m_grid(new QGridLayout(this)),
-      m_location(new QHBoxLayout),
       m_description(new QTextEdit),
       m_size(shown_text()),
       m_algorithm(shown_text()),
@@ -45,30 +44,29 @@ ExistingObjectPage::ExistingObjectPage(ObjectManager& requests, const std::array
     m_letter->setProperty("class", QStringLiteral("letter-list QComboBox"));
     m_certificates->setEnabled(false);
 
-    auto* location = new QWidget;
-    location->setLayout(m_location);
-    m_location->setContentsMargins({});
-    auto* protection = new QHBoxLayout;
-    protection->addWidget(m_protection);
-    protection->addWidget(m_certificates);
-    m_fields = {location, m_description, m_size, m_algorithm, m_protection, m_letter};
+    connect(m_certificates, &QPushButton::clicked, this, &ExistingObjectPage::slotCertsList);
+}
+
+// Adding them from the top down lets the Tab key go the same way.
+void ExistingObjectPage::arrange(const std::array<Row, RowCount>& order, const QList<QWidget*>& location)
+{
+    m_fields = {location, {m_description}, {m_size}, {m_algorithm}, {m_protection, m_certificates}, {m_letter}};
     for (int place = 0; place < RowCount; ++place) {
         const Row row = order[place];
         m_captions[row] = new QLabel;
         m_grid->addWidget(m_captions[row], place, 0, row == Description ? Qt::AlignTop : Qt::Alignment());
-        if (row == Protection)
-            m_grid->addLayout(protection, place, 1);
-        else
-            m_grid->addWidget(m_fields[row], place, 1, row == Letter ? Qt::AlignLeft : Qt::Alignment());
+        auto* fields = new QHBoxLayout;
+        m_grid->addLayout(fields, place, 1, row == Letter ? Qt::AlignLeft : Qt::Alignment());
+        for (QWidget* field : qAsConst(m_fields[row]))
+            fields->addWidget(field);
     }
-    connect(m_certificates, &QPushButton::clicked, this, &ExistingObjectPage::slotCertsList);
 }
 
 void ExistingObjectPage::setTexts(const std::array<RowText, RowCount>& texts, const RowText& certificates)
 {
     for (int row = 0; row < RowCount; ++row) {
         m_captions[row]->setText(texts[row].caption);
-        setHelp(*m_fields[row], texts[row].help);
+        setHelp(*m_fields[row].front(), texts[row].help);
     }
     m_certificates->setText(certificates.caption);
     setHelp(*m_certificates, certificates.help);

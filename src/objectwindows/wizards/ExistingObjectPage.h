@@ -14,7 +14,6 @@ class CertsProtectDialog;
 class ObjectManager;
 class QComboBox;
 class QGridLayout;
-class QHBoxLayout;
 class QLabel;
 class QLineEdit;
 class QPushButton;
@@ -34,7 +33,11 @@ protected:
         QString help;
     };
 
-    ExistingObjectPage(ObjectManager& requests, const std::array<Row, RowCount>& order, QWidget* parent);
+    ExistingObjectPage(ObjectManager& requests, QWidget* parent);
+
+    // For the derived constructor. `location` shows or asks where the object lies.
+    void arrange(const std::array<Row, RowCount>& order, const QList<QWidget*>& location);
+    QGridLayout& grid() const { return *m_grid; }
 
     void setTexts(const std::array<RowText, RowCount>& texts, const RowText& certificates);
     void showObject(const ObjectFullInfo& info, const QString& protection);
@@ -42,17 +45,13 @@ protected:
 
     virtual ErrorCode getCertificates(QList<ObjectCertInfo>& list, QString& error) = 0; // of the object that is shown
 
-    QHBoxLayout& locationRow() const { return *m_location; } // for what shows or asks where the object lies
-    QGridLayout& grid() const { return *m_grid; }
-
 private:
     void slotCertsList();
 
     ObjectManager& m_requests;
     QGridLayout* m_grid;
-    QHBoxLayout* m_location;
-    std::array<QLabel*, RowCount> m_captions;
-    std::array<QWidget*, RowCount> m_fields;
+    std::array<QLabel*, RowCount> m_captions{};
+    std::array<QList<QWidget*>, RowCount> m_fields;
     QTextEdit* m_description;
     QLineEdit* m_size;
     QLineEdit* m_algorithm;

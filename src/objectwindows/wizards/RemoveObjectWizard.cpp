@@ -114,5 +114,6 @@ void RemoveObjectWizard::slotPageChanged(int id)
     const bool removing = id == RemovingPage;
     button(RemoveButton)->setVisible(!removing);
     button(FinishButton)->setVisible(removing);
+    button(CancelButton)->setEnabled(true);
     button(removing ? CancelButton : RemoveButton)->setFocus(Qt::OtherFocusReason);
 }

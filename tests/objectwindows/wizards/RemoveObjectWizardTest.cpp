@@ -17,7 +17,7 @@ const QString path = QStringLiteral("D:\\letters & <b>drafts\\2026\\old.ovk");
 
 class Wizard final : public RemoveObjectWizard {
 public:
-    explicit Wizard(ObjectManager& manager) : RemoveObjectWizard(manager, QStringLiteral("remove"), nullptr)
+    explicit Wizard(ObjectManager& manager) : RemoveObjectWizard(manager, QStringLiteral("remove"), {}, nullptr)
     {
         setModal(false); // WindowUser takes modal windows for questions
         setTexts({QStringLiteral("Remove object"), QStringLiteral("Step 1."), QStringLiteral("Step 2."),

@@ -2,12 +2,10 @@
 
 #include "gui/system/ApplicationProperties.h"
 #include "gui/text/PathText.h"
-#include "gui/windows/SharpScreens.h"
-#include "objectwindows/tiles/ObjectWidget.h"
-#include "objectwindows/tiles/StartPageWidget.h"
-#include "plugins/container/plugin/ContainerMounting.h"
-#include "plugins/container/plugin/ContainerProperties.h"
-#include "plugins/container/plugin/ContainerTiles.h"
+#include "objectwindows/plugin/ObjectMounting.h"
+#include "objectwindows/properties/ObjectProperties.h"
+#include "plugins/container/plugin/ContainerRelocation.h"
+#include "plugins/container/requests/ContainerMountTexts.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 #include "plugins/container/wizards/AddContainerWizard.h"
 #include "plugins/container/wizards/ContWizard.h"
@@ -15,71 +13,45 @@
 
 #include <QAction>
 #include <QFileInfo>
-#include <QKeyEvent>
-#include <QListWidgetItem>
-#include <QToolBar>
 
 namespace {
 
-constexpr char plugin_name[] = "cont_plugin"; // of its texts and its help
 const QString extension = QStringLiteral("ovk");
 
+int property_tabs()
+{
+    const int everywhere = ObjectProperyDialog::Information | ObjectProperyDialog::Protection | ObjectProperyDialog::UserScripts;
+    return applicationSpec() == OwnComputer ? everywhere | ObjectProperyDialog::Extra : everywhere;
 }
 
-ContPlugin::ContPlugin() : VSKPluginInterface(plugin_name, "21.09.0")
-{
 }
+
+ContPlugin::ContPlugin() : ObjectPlugin("cont_plugin", *ContainerPluginManager::instance()), m_actions(this) {}
+
+ContPlugin::~ContPlugin() = default;
 
 void ContPlugin::init(QObject* main_window, int language, ConnectionInterface* connection)
 {
-    setConnection(connection);
-    auto* window = qobject_cast<QWidget*>(main_window);
-    m_tiles = new ContainerTiles(this, window);
-    m_mounting = new ContainerMounting(*m_tiles, this);
-    m_properties = new ContainerProperties(*m_tiles, this);
-    m_start_button = new StartPageWidget(sharpPicture(QStringLiteral(":/cont_plugin/start_icon.png")), this);
-    connectActions();
-    connectParts(main_window);
-    connectToMainWindow(main_window);
+    makeParts(main_window, connection, m_actions,
+              {.groups = {{ObjectFullInfo::Container, m_actions.menu, m_actions.toolBar}},
+               .picture = ":/cont_plugin/container.png",
+               .start_picture = ":/cont_plugin/start_icon.png",
+               .mount_texts = container_mount_texts,
+               .property_tabs = property_tabs()});
+    m_relocation = std::make_unique<ContainerRelocation>(tiles());
+    mounting().setRelocation([this](uint32_t id) { return m_relocation->relocateContainer(id); });
+    properties().setAutoMount([](uint32_t id, bool auto_mount, QString& error) {
+        return ContainerPluginManager::instance()->setContainerAutoMount(id, auto_mount, error);
+    });
+    connect(m_actions.create, &QAction::triggered, this, &ContPlugin::slotCreateCont);
+    connect(m_actions.add, &QAction::triggered, this, &ContPlugin::slotAddCont);
     loadTranslation(language);
-}
-
-void ContPlugin::connectActions()
-{
-    const ContainerActions& actions = m_tiles->actions();
-    connect(actions.create, &QAction::triggered, this, &ContPlugin::slotCreateCont);
-    connect(actions.add, &QAction::triggered, this, &ContPlugin::slotAddCont);
-    connect(actions.remove, &QAction::triggered, this, &ContPlugin::slotRemoveCont);
-    connect(actions.open, &QAction::triggered, this, &ContPlugin::slotOpenCont);
-    connect(actions.close, &QAction::triggered, this, &ContPlugin::slotCloseCont);
-    connect(actions.properties, &QAction::triggered, m_properties, &ContainerProperties::slotOpenPropertyDialog);
-}
-
-void ContPlugin::connectParts(QObject* main_window)
-{
-    connect(m_tiles, &ContainerTiles::signalAddItem, this, &ContPlugin::signalAddItem);
-    connect(m_tiles, &ContainerTiles::signalObjectRemoved, this, &ContPlugin::signalObjectRemoved);
-    connect(m_tiles, &ContainerTiles::signalSelectObject, this, &ContPlugin::signalSelectObject);
-    connect(m_tiles, &ContainerTiles::signalStartUpdateTimer, this, &ContPlugin::signalStartUpdateTimer);
-    connect(m_tiles, &ContainerTiles::signalStopUpdateTimer, this, &ContPlugin::signalStopUpdateTimer);
-    connect(m_tiles, &ContainerTiles::signalProtectCertificates, m_properties, &ContainerProperties::slotProtectCertificates);
-    connect(&m_tiles->list(), &ObjectList::signalDoubleClicked, m_mounting, &ContainerMounting::slotDoubleClickObject);
-    connect(&m_tiles->list(), &ObjectList::signalKeyDelete, this, &ContPlugin::slotKeyDelete);
-
-    connect(m_mounting, &ContainerMounting::signalFinishClosingObjectsOperation, this,
-            &ContPlugin::signalFinishClosingObjectsOperation);
-    connect(m_mounting, SIGNAL(signalActivateRedButton()), main_window, SLOT(slotActivateRedButton()));
-
-    connect(m_start_button, &StartPageWidget::signalClicked, this, &ContPlugin::startButtonPressed);
-
-    connect(m_tiles, &ContainerTiles::signalHelpRequested, this, &ContPlugin::signalHelpRequested);
-    connect(m_mounting, &ContainerMounting::signalHelpRequested, this, &ContPlugin::signalHelpRequested);
 }
 
 ContWizard& ContPlugin::contWizard()
 {
     if (!m_cont_wizard) {
-        m_cont_wizard = new ContWizard(extension, m_tiles->mainWindow());
+        m_cont_wizard = new ContWizard(extension, tiles().mainWindow());
         connect(m_cont_wizard, &ContWizard::signalContainerCreated, this, &ContPlugin::slotContainerCreated);
         connect(m_cont_wizard, &ContWizard::signalHelpRequested, this, &ContPlugin::signalHelpRequested);
     }
@@ -89,60 +61,20 @@ ContWizard& ContPlugin::contWizard()
 AddContainerWizard& ContPlugin::addContWizard()
 {
     if (!m_add_cont_wizard) {
-        m_add_cont_wizard = new AddContainerWizard(extension, m_tiles->mainWindow());
+        m_add_cont_wizard = new AddContainerWizard(extension, tiles().mainWindow());
         connect(m_add_cont_wizard, &AddContainerWizard::signalContainerAdded, this, &ContPlugin::slotContainerAdded);
         connect(m_add_cont_wizard, &AddContainerWizard::signalHelpRequested, this, &ContPlugin::signalHelpRequested);
     }
     return *m_add_cont_wizard;
 }
 
-// By name: the plug-in knows no more of the main window.
-void ContPlugin::connectToMainWindow(QObject* main_window)
+std::unique_ptr<RemoveObjectWizard> ContPlugin::makeRemoveWizard()
 {
-    const struct {
-        const char* signal;
-        const char* slot;
-    } connections[] = {
-        {SIGNAL(startButtonPressed()), SLOT(showObjectList())},
-        {SIGNAL(signalAddItem(QListWidgetItem*,QWidget*)), SLOT(slotAddItem(QListWidgetItem*,QWidget*))},
-        {SIGNAL(signalSelectObject(QWidget*,QToolBar*)), SLOT(slotSelectObject(QWidget*,QToolBar*))},
-        {SIGNAL(signalObjectRemoved(QListWidgetItem*)), SLOT(slotDeleteItem(QListWidgetItem*))},
-        {SIGNAL(signalSelectFirstItem()), SLOT(slotSelectFirstItem())},
-        {SIGNAL(signalFinishClosingObjectsOperation(bool,QString)), SLOT(slotFinishClosingObjectsOperation(bool,QString))},
-        {SIGNAL(signalStartUpdateTimer()), SLOT(slotStartUpdateTimer())},
-        {SIGNAL(signalStopUpdateTimer()), SLOT(slotStopUpdateTimer())},
-        {SIGNAL(signalHelpRequested(QString)), SLOT(slotShowHelp(QString))},
-    };
-    for (const auto& [signal, slot] : connections)
-        connect(this, signal, main_window, slot);
+    return std::make_unique<RemoveContainerWizard>(tiles().mainWindow());
 }
 
-void ContPlugin::retranslate()
+void ContPlugin::closeWizards()
 {
-    setTitle(tr("Cryptocontainer manager"));
-    m_start_button->setText(tr("Cryptocontainers"));
-    if (m_cont_wizard)
-        m_cont_wizard->retranslateUi();
-    if (m_add_cont_wizard)
-        m_add_cont_wizard->retranslateUi();
-    m_mounting->retranslateUi();
-    m_properties->retranslateUi();
-    m_tiles->retranslate(mayCreate());
-}
-
-void ContPlugin::setConnection(ConnectionInterface* connection)
-{
-    ContainerPluginManager::instance()->setConnection(connection);
-}
-
-void ContPlugin::enablePlugin(bool enabled)
-{
-    updateActionState(!enabled);
-    m_tiles->actions().toolBar->setEnabled(enabled);
-    m_start_button->setEnabled(enabled);
-    if (enabled)
-        return;
-    deactivate();
     if (m_add_cont_wizard)
         m_add_cont_wizard->close();
     if (m_cont_wizard) {
@@ -151,79 +83,29 @@ void ContPlugin::enablePlugin(bool enabled)
     }
 }
 
+void ContPlugin::retranslate()
+{
+    setTitle(tr("Cryptocontainer manager"));
+    if (m_cont_wizard)
+        m_cont_wizard->retranslateUi();
+    if (m_add_cont_wizard)
+        m_add_cont_wizard->retranslateUi();
+    m_actions.retranslate(mayCreate());
+    retranslateParts(tr("Cryptocontainers"), tr("Cryptocontainer"), tr("File"));
+}
+
 void ContPlugin::updateActionState(bool locked)
 {
-    m_tiles->actions().create->setEnabled(!locked && mayCreate());
-    m_tiles->actions().add->setEnabled(!locked);
+    m_actions.create->setEnabled(!locked && mayCreate());
+    m_actions.add->setEnabled(!locked);
 }
 
-void ContPlugin::setPermissions(const Permissions& permissions, const ControlModeRecord&)
+void ContPlugin::setPermissions(const Permissions& permissions, const ControlModeRecord& control_mode)
 {
-    m_permissions = permissions;
-    const bool may_do_anything = permissions.bits() != 0;
-    m_tiles->actions().create->setEnabled(mayCreate());
-    m_tiles->actions().add->setEnabled(may_do_anything);
-    m_start_button->setEnabled(may_do_anything);
-    m_tiles->actions().updateTips(mayCreate());
-}
-
-void ContPlugin::deactivate()
-{
-    m_mounting->stop();
-    m_tiles->clearPanel();
-    m_tiles->actions().toolBar->hide();
-}
-
-void ContPlugin::updateObjects()
-{
-    m_tiles->updateObjects();
-}
-
-void ContPlugin::clearObjects()
-{
-    m_tiles->list().clear();
-}
-
-void ContPlugin::fillObjectList(Selection selection, ObjectList* target)
-{
-    const ObjectList& list = m_tiles->list();
-    QList<ObjectWidget*> chosen = list.tiles();
-    if (selection == Selection::Closed)
-        list.getClosedObjects(chosen);
-    else if (selection == Selection::Opened)
-        list.getOpenedObjects(chosen);
-    target->copyTiles(list, chosen);
-}
-
-ObjectWidget* ContPlugin::findObject(int id, int kind)
-{
-    return kind == ObjectFullInfo::Container ? m_tiles->find(uint32_t(id)) : nullptr;
-}
-
-QAction* ContPlugin::actionCreate()
-{
-    return m_tiles->actions().create;
-}
-
-QAction* ContPlugin::actionAdd()
-{
-    return m_tiles->actions().add;
-}
-
-QWidget* ContPlugin::startPageButton()
-{
-    m_start_button->setEnabled(true);
-    return m_start_button;
-}
-
-void ContPlugin::openObject(ObjectTask* task)
-{
-    m_mounting->openObject(*task);
-}
-
-bool ContPlugin::closeAllObjects()
-{
-    return m_mounting->closeAllObjects();
+    ObjectPlugin::setPermissions(permissions, control_mode);
+    m_actions.create->setEnabled(mayCreate());
+    m_actions.add->setEnabled(permissions.bits() != 0);
+    m_actions.updateTips(mayCreate());
 }
 
 bool ContPlugin::addObjectFromFile(const QString& path)
@@ -241,15 +123,15 @@ bool ContPlugin::addObjectFromFile(const QString& path)
     ObjectFullInfo info;
     if (manager.addContainer(letter, windows_path, info.id, true, error) != Error::Success)
         return false;
-    return m_tiles->add(info) && m_tiles->showObjectInfo(info.id);
+    return tiles().add(info) && tiles().showObjectInfo(info.id);
 }
 
 void ContPlugin::slotCreateCont()
 {
-    PausedUpdates paused(*m_tiles);
+    PausedUpdates paused(tiles());
     if (!contWizard().start())
         return;
-    m_tiles->mainWindow()->activateWindow();
+    tiles().mainWindow()->activateWindow();
     if (m_cont_wizard->exec() == QDialog::Accepted)
         paused.leaveToOthers(); // to the opening of the new container
 }
@@ -273,7 +155,7 @@ void ContPlugin::slotContainerCreated()
 
 void ContPlugin::slotAddCont()
 {
-    PausedUpdates paused(*m_tiles);
+    PausedUpdates paused(tiles());
     addContWizard().prepare();
     if (m_add_cont_wizard->exec() == QDialog::Accepted)
         paused.leaveToOthers();
@@ -284,49 +166,4 @@ void ContPlugin::slotContainerAdded()
     ObjectFullInfo info;
     m_add_cont_wizard->getContainerInfo(info);
     addAndOpen(info, {});
-}
-
-void ContPlugin::addAndOpen(const ObjectFullInfo& info, const QString& password)
-{
-    if (m_tiles->add(info))
-        m_mounting->openContainer(info.id, password);
-    else
-        emit signalStartUpdateTimer();
-}
-
-void ContPlugin::slotOpenCont()
-{
-    if (const std::optional<uint32_t> id = m_tiles->current())
-        m_mounting->openContainer(*id);
-}
-
-void ContPlugin::slotCloseCont()
-{
-    if (const std::optional<uint32_t> id = m_tiles->current())
-        m_mounting->closeContainer(*id);
-}
-
-void ContPlugin::slotRemoveCont()
-{
-    if (const std::optional<uint32_t> id = m_tiles->current())
-        slotKeyDelete(*id);
-}
-
-void ContPlugin::slotKeyDelete(uint32_t id)
-{
-    const ObjectWidget* tile = m_tiles->find(id);
-    if (!tile)
-        return;
-    const PausedUpdates paused(*m_tiles);
-    const ObjectFullInfo info = tile->objectInfo();
-    RemoveContainerWizard wizard(m_tiles->mainWindow());
-    connect(&wizard, &RemoveObjectWizard::signalHelpRequested, this, &ContPlugin::signalHelpRequested);
-    if (wizard.setObject(id, info.state, info.location, interfaceLanguage()) && wizard.exec() == QDialog::Accepted)
-        m_tiles->remove(id);
-}
-
-void ContPlugin::keyPressEvent(QKeyEvent* event)
-{
-    if (event->key() == Qt::Key_F1)
-        emit signalHelpRequested(QLatin1String(plugin_name));
 }

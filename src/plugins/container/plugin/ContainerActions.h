@@ -1,32 +1,20 @@
 // ContainerActions.h
-// The commands for containers, with the menu of their tiles and the tool bar that offer them.
-// They belong to the plug-in.
+// The commands for containers.
 #pragma once
+
+#include "objectwindows/tiles/ObjectActions.h"
 
 #include <QCoreApplication>
 
-class QAction;
-class QMenu;
-class QToolBar;
-class QWidget;
-
-class ContainerActions {
+class ContainerActions final : public ObjectActions {
     Q_DECLARE_TR_FUNCTIONS(ContPlugin)
 
 public:
     explicit ContainerActions(QWidget* plugin);
 
-    void enableFor(int state); // an ObjectFullInfo::State of the selected container
-    void disable() { enableFor(0); }
     void updateTips(bool may_create);
     void retranslate(bool may_create);
 
     QAction* const create;
     QAction* const add;
-    QAction* const remove;
-    QAction* const open;
-    QAction* const close;
-    QAction* const properties;
-    QMenu* const menu;
-    QToolBar* const toolBar;
 };

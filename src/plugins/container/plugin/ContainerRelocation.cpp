@@ -3,19 +3,16 @@
 #include "crypto/keys/KeyContainerCertList.h"
 #include "crypto/keys/KeyContainerPassword.h"
 #include "gui/text/PathText.h"
+#include "objectwindows/tiles/ObjectTiles.h"
 #include "objectwindows/tiles/ObjectWidget.h"
-#include "plugins/container/plugin/ContainerTiles.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 #include "plugins/container/wizards/InputPathDialog.h"
-
-#include <QScopedValueRollback>
 
 ErrorCode ContainerRelocation::relocateContainer(uint32_t id)
 {
     const ObjectWidget* tile = m_tiles.find(id);
     if (!tile)
         return Error::NotFound;
-    const QScopedValueRollback running(m_running, true);
     InputPathDialog dialog(tile->objectInfo().location, m_tiles.mainWindow());
     while (!m_tiles.isServiceLost() && dialog.exec() == QDialog::Accepted) {
         QString path = dialog.path();

@@ -6,23 +6,20 @@
 
 #include <QCoreApplication>
 
-class ContainerTiles;
+class ObjectTiles;
 
 class ContainerRelocation {
     Q_DECLARE_TR_FUNCTIONS(ContainerRelocation)
 
 public:
-    explicit ContainerRelocation(ContainerTiles& tiles) : m_tiles(tiles) {}
+    explicit ContainerRelocation(ObjectTiles& tiles) : m_tiles(tiles) {}
 
     // Asks again until the file is found. Cancelled when the user gives up; NotFound when the container has gone,
     // which the user knows then.
     ErrorCode relocateContainer(uint32_t id);
 
-    bool isRunning() const { return m_running; }
-
 private:
     static ErrorCode tellService(uint32_t id, const QString& path, QString& error);
 
-    ContainerTiles& m_tiles;
-    bool m_running = false;
+    ObjectTiles& m_tiles;
 };

@@ -160,24 +160,20 @@ Wenden Sie sich an Ihren Administrator, um sie freizuschalten.</translation>
         <translation>Eigenschaften des Kryptoobjekts anzeigen</translation>
     </message>
     <message>
-        <source>Unable change protection certificate list
-Error code: %1</source>
-        <translation>Die Liste der schützenden Zertifikate konnte nicht geändert werden
-Fehlercode: %1</translation>
-    </message>
-    <message>
-        <source>Unable change password protection
-Error code: %1</source>
-        <translation>Der Kennwortschutz konnte nicht geändert werden
-Fehlercode: %1</translation>
-    </message>
-    <message>
         <source>Cryptocontainer manager</source>
         <translation>Verwaltung der Kryptocontainer</translation>
     </message>
     <message>
         <source>Cryptocontainers</source>
         <translation>Kryptocontainer</translation>
+    </message>
+    <message>
+        <source>Cryptocontainer</source>
+        <translation>Kryptocontainer</translation>
+    </message>
+    <message>
+        <source>File</source>
+        <translation>Datei</translation>
     </message>
 </context>
 <context>
@@ -313,43 +309,10 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptocontainer beschädigt.
     </message>
 </context>
 <context>
-    <name>ContainerMounting</name>
-    <message>
-        <source>
-Close all applications using this disk and press &apos;Retry&apos; to close cryptocontainer normally.
-Press &apos;Ignore&apos; to force cryptocontainer unmount. In this case some data may be lost.</source>
-        <translation>
-Schließen Sie alle Programme, die dieses Laufwerk verwenden, und klicken Sie auf „Wiederholen“, um den Kryptocontainer normal zu schließen.
-Mit „Ignorieren“ wird er zwangsweise geschlossen. Dabei können Daten verloren gehen.</translation>
-    </message>
-    <message>
-        <source>Cryptocontainer</source>
-        <translation>Kryptocontainer</translation>
-    </message>
-</context>
-<context>
-    <name>ContainerProperties</name>
-    <message>
-        <source>Executable files (*.exe *.bat *.vbs)</source>
-        <translation>Ausführbare Dateien (*.exe *.bat *.vbs)</translation>
-    </message>
-</context>
-<context>
     <name>ContainerRelocation</name>
     <message>
         <source>Path to cryptocontainer file is not absolute.</source>
         <translation>Geben Sie den vollständigen Pfad zur Datei des Kryptocontainers an.</translation>
-    </message>
-</context>
-<context>
-    <name>ContainerTiles</name>
-    <message>
-        <source>File</source>
-        <translation>Datei</translation>
-    </message>
-    <message>
-        <source>Cryptocontainer</source>
-        <translation>Kryptocontainer</translation>
     </message>
 </context>
 <context>
@@ -910,10 +873,6 @@ Fehlercode: %1.</translation>
     <message>
         <source>Cryptoconainer name</source>
         <translation>Name des Kryptocontainers</translation>
-    </message>
-    <message>
-        <source>Error</source>
-        <translation>Fehler</translation>
     </message>
 </context>
 <context>

@@ -24,7 +24,7 @@ ContainerPluginManager& manager()
 }
 
 AddContainerPage::AddContainerPage(const QString& extension, QWidget* parent)
-    : ExistingObjectPage(manager(), {Location, Description, Size, Algorithm, Protection, Letter}, parent),
+    : ExistingObjectPage(manager(), parent),
       m_extension(extension),
       m_path(new QLineEdit),
       m_browse(new QToolButton),
@@ -33,8 +33,7 @@ AddContainerPage::AddContainerPage(const QString& extension, QWidget* parent)
     m_path->setMaxLength(max_path_length);
     m_browse->setText(QStringLiteral("..."));
     m_browse->setProperty("class", QStringLiteral("flat QToolButton")); // for the style sheet
-    locationRow().addWidget(m_path);
-    locationRow().addWidget(m_browse);
+    arrange({Location, Description, Size, Algorithm, Protection, Letter}, {m_path, m_browse});
     grid().addWidget(m_auto_open, RowCount, 0, 1, 2);
     m_auto_open->setVisible(applicationSpec() == OwnComputer);
 

@@ -3,6 +3,8 @@
 #include "gui/files/ChooseFile.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 
+#include <QObject>
+
 namespace {
 
 QString filter_for(const QString& extension)

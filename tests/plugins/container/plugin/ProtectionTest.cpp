@@ -1,5 +1,5 @@
 #include "gui/passwords/ToPassword.h"
-#include "plugins/container/plugin/ContainerProtection.h"
+#include "objectwindows/properties/ObjectProtection.h"
 #include "tests/plugins/container/plugin/ContainersInWindow.h"
 #include "tests/support/MadeCertificates.h"
 
@@ -34,31 +34,31 @@ using Protected = std::pair<size_t, bool>;
 TEST_F(ProtectingContainers, ChangesPasswordAndCertificates)
 {
     const uint32_t id = create(QStringLiteral("diary"), QStringLiteral("old"));
-    ContainerProtection another_password;
+    ObjectProtection another_password;
     another_password.changePassword = true;
     another_password.newPassword.append(QStringLiteral("new"));
     another_password.oldPassword.append(QStringLiteral("old"));
-    EXPECT_EQ(another_password.applyTo(id, error), Error::Success) << qPrintable(error);
+    EXPECT_EQ(another_password.applyTo(manager, id, error), Error::Success) << qPrintable(error);
     EXPECT_EQ(protection(id, "new"), Protected(0, true));
     EXPECT_EQ(protection(id, "old"), Protected(0, false));
 
-    ContainerProtection certificates;
+    ObjectProtection certificates;
     certificates.changeCertificates = true;
     certificates.added = {mine, colleague};
     type_password("new"); // it is asked for, as the dialog did not
-    EXPECT_EQ(certificates.applyTo(id, error), Error::Success) << qPrintable(error);
+    EXPECT_EQ(certificates.applyTo(manager, id, error), Error::Success) << qPrintable(error);
     EXPECT_EQ(protection(id, "new"), Protected(2, true));
 
-    ContainerProtection no_password; // my certificate opens it
+    ObjectProtection no_password; // my certificate opens it
     no_password.changePassword = true;
     no_password.kept = {mine.get_cert_id(), colleague.get_cert_id()};
-    EXPECT_EQ(no_password.applyTo(id, error), Error::Success) << qPrintable(error);
+    EXPECT_EQ(no_password.applyTo(manager, id, error), Error::Success) << qPrintable(error);
     EXPECT_EQ(protection(id, "new"), Protected(2, false));
 
-    ContainerProtection without_colleague;
+    ObjectProtection without_colleague;
     without_colleague.changeCertificates = true;
     without_colleague.kept = {mine.get_cert_id()};
-    EXPECT_EQ(without_colleague.applyTo(id, error), Error::Success) << qPrintable(error);
+    EXPECT_EQ(without_colleague.applyTo(manager, id, error), Error::Success) << qPrintable(error);
     EXPECT_EQ(protection(id, "new"), Protected(1, false));
     EXPECT_TRUE(error.isEmpty());
 }
@@ -66,18 +66,18 @@ TEST_F(ProtectingContainers, ChangesPasswordAndCertificates)
 TEST_F(ProtectingContainers, NeverLocksEverybodyOut)
 {
     const uint32_t id = create(QStringLiteral("diary"), QStringLiteral("old"));
-    ContainerProtection nothing;
+    ObjectProtection nothing;
     nothing.changePassword = true;
     nothing.oldPassword.append(QStringLiteral("old"));
-    EXPECT_NE(nothing.applyTo(id, error), Error::Success);
+    EXPECT_NE(nothing.applyTo(manager, id, error), Error::Success);
     EXPECT_FALSE(error.isEmpty());
     EXPECT_EQ(connection.count(MessageType::ContainerSetKeyContainersReq), 0u);
 
-    ContainerProtection cancelled;
+    ObjectProtection cancelled;
     cancelled.changePassword = true;
     cancelled.newPassword.append(QStringLiteral("new"));
     user.answer("Cancel");
-    EXPECT_EQ(cancelled.applyTo(id, error), Error::Cancelled);
+    EXPECT_EQ(cancelled.applyTo(manager, id, error), Error::Cancelled);
     EXPECT_TRUE(error.isEmpty()) << "the user knows";
     EXPECT_EQ(protection(id, "old"), Protected(0, true));
 }

@@ -1,5 +1,5 @@
-// ContainerProtection.h
-// Gives a container another password or other certificates.
+// ObjectProtection.h
+// Gives an object another password or other certificates.
 #pragma once
 
 #include "crypto/certificates/Cert.h"
@@ -7,7 +7,9 @@
 #include "crypto/keys/KeyContainerPassword.h"
 #include "gui/passwords/WipeString.h"
 
-class ContainerProtection {
+class ObjectManager;
+
+class ObjectProtection {
 public:
     bool changePassword = false;
     WipedString newPassword; // empty takes the password protection away
@@ -18,10 +20,10 @@ public:
 
     // The service does it, or this program with the key that the user's certificate or password opens.
     // After a failure `error` is for the user; it is empty when he has read it already or has cancelled.
-    ErrorCode applyTo(uint32_t id, QString& error) const;
+    ErrorCode applyTo(ObjectManager& requests, uint32_t id, QString& error) const;
 
 private:
-    ErrorCode protectAnew(uint32_t id, QString& error) const;
+    ErrorCode protectAnew(ObjectManager& requests, uint32_t id, QString& error) const;
     ErrorCode wrapForCertificates(const KeyMaterial& key, KeyContainerCertList& certificates) const;
     ErrorCode wrapWithPassword(const KeyMaterial& key, KeyContainerPassword& password) const;
 };

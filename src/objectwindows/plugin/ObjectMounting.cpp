@@ -1,14 +1,13 @@
-#include "plugins/container/plugin/ContainerMounting.h"
+#include "objectwindows/plugin/ObjectMounting.h"
 
 #include "gui/messages/MessageBox.h"
 #include "gui/plugins/ObjectTask.h"
 #include "gui/system/ApplicationProperties.h"
+#include "objectwindows/tiles/ObjectTiles.h"
 #include "objectwindows/tiles/ObjectWidget.h"
-#include "plugins/container/plugin/ContainerTiles.h"
-#include "plugins/container/requests/ContainerMountTexts.h"
-#include "plugins/container/requests/ContainerPluginManager.h"
 
 #include <QFileInfo>
+#include <QScopedValueRollback>
 
 namespace {
 
@@ -23,26 +22,26 @@ void finish(ObjectTask& task, ErrorCode code, const QString& text)
 
 }
 
-ContainerMounting::ContainerMounting(ContainerTiles& tiles, QObject* parent)
-    : QObject(parent), m_tiles(tiles), m_relocation(tiles), m_mount_manager(*ContainerPluginManager::instance(), container_mount_texts, tiles.mainWindow()),
-      m_closing_thread(*ContainerPluginManager::instance())
+ObjectMounting::ObjectMounting(ObjectTiles& tiles, const MountTexts& texts, QObject* parent)
+    : QObject(parent), m_tiles(tiles), m_mount_manager(tiles.requests(), texts, tiles.mainWindow()),
+      m_closing_thread(tiles.requests())
 {
-    connect(&m_mount_manager, &MountManager::signalNotify, this, &ContainerMounting::slotContNotify);
-    connect(&m_mount_manager, &MountManager::signalFinish, this, &ContainerMounting::slotContFinish);
-    connect(&m_mount_manager, &MountManager::signalShowMountWizard, this, &ContainerMounting::slotShowMountWizard);
-    connect(&m_mount_manager, &MountManager::signalHelpRequested, this, &ContainerMounting::signalHelpRequested);
-    connect(&m_mount_manager, &MountManager::signalActivateRedButton, this, &ContainerMounting::signalActivateRedButton);
+    connect(&m_mount_manager, &MountManager::signalNotify, this, &ObjectMounting::slotNotify);
+    connect(&m_mount_manager, &MountManager::signalFinish, this, &ObjectMounting::slotFinish);
+    connect(&m_mount_manager, &MountManager::signalShowMountWizard, this, &ObjectMounting::slotShowMountWizard);
+    connect(&m_mount_manager, &MountManager::signalHelpRequested, this, &ObjectMounting::signalHelpRequested);
+    connect(&m_mount_manager, &MountManager::signalActivateRedButton, this, &ObjectMounting::signalActivateRedButton);
     connect(&m_closing_thread, &ClosingObjectsThread::signalSetObjectStateClosed, this,
-            &ContainerMounting::slotSetObjectStateClosed);
-    connect(&m_closing_thread, &QThread::finished, this, &ContainerMounting::slotFinishedClosingObjectsThread);
+            &ObjectMounting::slotSetObjectStateClosed);
+    connect(&m_closing_thread, &QThread::finished, this, &ObjectMounting::slotFinishedClosingObjectsThread);
 }
 
-ContainerMounting::~ContainerMounting()
+ObjectMounting::~ObjectMounting()
 {
     m_closing_thread.wait();
 }
 
-void ContainerMounting::finishPendingRequest(ErrorCode code, const QString& text)
+void ObjectMounting::finishPendingRequest(ErrorCode code, const QString& text)
 {
     if (!m_pending_request)
         return;
@@ -51,7 +50,7 @@ void ContainerMounting::finishPendingRequest(ErrorCode code, const QString& text
 }
 
 // The main window shows what its own requests came to.
-void ContainerMounting::report(ErrorCode code, const QString& text)
+void ObjectMounting::report(ErrorCode code, const QString& text)
 {
     if (m_pending_request)
         finishPendingRequest(code, text);
@@ -59,21 +58,21 @@ void ContainerMounting::report(ErrorCode code, const QString& text)
         m_tiles.showProductError(text);
 }
 
-void ContainerMounting::openObject(ObjectTask& task)
+void ObjectMounting::openObject(ObjectTask& task)
 {
-    if (task.object_type != ObjectFullInfo::Container)
+    if (!m_tiles.hasType(int(task.object_type)))
         return finish(task, Error::NotFound, {});
     if (isBusy())
         return finish(task, Error::Busy, MountManager::busyText());
     m_pending_request = &task;
     m_mount_manager.setShowProgress(false);
     if (task.open)
-        openContainer(task.object_id);
+        open(task.object_id);
     else
-        closeContainer(task.object_id);
+        close(task.object_id);
 }
 
-void ContainerMounting::openContainer(uint32_t id, const QString& password)
+void ObjectMounting::open(uint32_t id, const QString& password)
 {
     if (isBusy()) // with another one, whose end starts the refresh again
         return m_tiles.showProductError(MountManager::busyText());
@@ -86,7 +85,7 @@ void ContainerMounting::openContainer(uint32_t id, const QString& password)
 
     const ErrorCode result = mountOrRelocate(id, password);
     switch (result) {
-    case Error::Success: return paused.leaveToOthers(); // to slotContNotify
+    case Error::Success: return paused.leaveToOthers(); // to slotNotify
     case Error::NotFound: m_tiles.remove(id); return finishPendingRequest(result);
     case Error::Cancelled: finishPendingRequest(result); break;
     default: report(result, m_mount_manager.errorText());
@@ -94,23 +93,29 @@ void ContainerMounting::openContainer(uint32_t id, const QString& password)
     m_tiles.setState(id, ObjectFullInfo::Closed);
 }
 
-ErrorCode ContainerMounting::mountOrRelocate(uint32_t id, const QString& password)
+ErrorCode ObjectMounting::relocate(uint32_t id)
+{
+    const QScopedValueRollback running(m_relocating, true);
+    return m_relocate ? m_relocate(id) : Error::Cancelled;
+}
+
+ErrorCode ObjectMounting::mountOrRelocate(uint32_t id, const QString& password)
 {
     for (;;) {
         const ErrorCode result = m_mount_manager.mountObject(id, password);
         if (result == Error::NotFound && !m_pending_request) // or the tile would go without a word
             m_tiles.showProductError(m_mount_manager.errorText());
-        if (result != Error::PathNotFound)
+        if (result != Error::PathNotFound || !m_relocate)
             return result;
         m_tiles.setState(id, ObjectFullInfo::Unavailable);
-        const ErrorCode relocated = m_relocation.relocateContainer(id);
+        const ErrorCode relocated = relocate(id);
         if (relocated != Error::Success)
             return relocated;
         m_tiles.setState(id, ObjectFullInfo::Opening);
     }
 }
 
-void ContainerMounting::slotDoubleClickObject(uint32_t id)
+void ObjectMounting::slotDoubleClickObject(uint32_t id)
 {
     ObjectWidget* tile = m_tiles.find(id);
     if (!tile)
@@ -122,14 +127,14 @@ void ContainerMounting::slotDoubleClickObject(uint32_t id)
         break;
     case ObjectFullInfo::Unavailable: {
         const PausedUpdates paused(m_tiles);
-        m_relocation.relocateContainer(id);
+        relocate(id);
         break;
     }
-    case ObjectFullInfo::Closed: openContainer(id); break;
+    case ObjectFullInfo::Closed: open(id); break;
     }
 }
 
-void ContainerMounting::closeContainer(uint32_t id, bool force)
+void ObjectMounting::close(uint32_t id, bool force)
 {
     if (isBusy())
         return m_tiles.showProductError(MountManager::busyText());
@@ -139,7 +144,8 @@ void ContainerMounting::closeContainer(uint32_t id, bool force)
     PausedUpdates paused(m_tiles);
     m_closing = true;
     m_close_answer = None;
-    const QString name = QFileInfo(tile->objectInfo().location).baseName();
+    const QString& location = tile->objectInfo().location;
+    const QString name = tile->objectInfo().type == ObjectFullInfo::Container ? QFileInfo(location).baseName() : location;
     m_tiles.setState(id, ObjectFullInfo::Closing);
 
     const ErrorCode result = m_mount_manager.unmountObject(id, name, force);
@@ -152,7 +158,7 @@ void ContainerMounting::closeContainer(uint32_t id, bool force)
     report(result, m_mount_manager.errorText());
 }
 
-void ContainerMounting::slotContNotify(MountManager::OperationResult result, char letter)
+void ObjectMounting::slotNotify(MountManager::OperationResult result, char letter)
 {
     const PausedUpdates paused(m_tiles); // which it has been since the beginning
     const uint32_t id = m_mount_manager.objectId();
@@ -173,13 +179,13 @@ void ContainerMounting::slotContNotify(MountManager::OperationResult result, cha
 }
 
 // Also when the service refused a password, which seemed to be the end.
-void ContainerMounting::slotShowMountWizard()
+void ObjectMounting::slotShowMountWizard()
 {
     emit m_tiles.signalStopUpdateTimer();
     m_tiles.setState(m_mount_manager.objectId(), ObjectFullInfo::Opening);
 }
 
-void ContainerMounting::onOpened(uint32_t id, char letter)
+void ObjectMounting::onOpened(uint32_t id, char letter)
 {
     m_tiles.setState(id, ObjectFullInfo::Open);
     ObjectWidget* tile = m_tiles.find(id);
@@ -188,7 +194,7 @@ void ContainerMounting::onOpened(uint32_t id, char letter)
         tile->showExplorerAfter(explorer_delay);
 }
 
-void ContainerMounting::onFailed(uint32_t id)
+void ObjectMounting::onFailed(uint32_t id)
 {
     if (m_pending_request)
         finishPendingRequest(m_mount_manager.lastErrorCode(), m_mount_manager.errorText());
@@ -198,8 +204,8 @@ void ContainerMounting::onFailed(uint32_t id)
         restoreState(id);
 }
 
-// A container that other programs use is closed only when the user accepts what that may cost.
-ContainerMounting::CloseAnswer ContainerMounting::askAboutForce()
+// An object that other programs use is closed only when the user accepts what that may cost.
+ObjectMounting::CloseAnswer ObjectMounting::askAboutForce()
 {
     QString text = m_mount_manager.errorText();
     if (!m_closing || m_mount_manager.lastErrorCode() != Error::Busy) {
@@ -216,26 +222,26 @@ ContainerMounting::CloseAnswer ContainerMounting::askAboutForce()
     }
 }
 
-// Of a container that was neither opened nor closed.
-void ContainerMounting::restoreState(uint32_t id)
+// Of an object that was neither opened nor closed.
+void ObjectMounting::restoreState(uint32_t id)
 {
     m_tiles.setState(id, m_closing ? ObjectFullInfo::Open : ObjectFullInfo::Closed);
 }
 
-void ContainerMounting::slotContFinish(MountManager::OperationResult result)
+void ObjectMounting::slotFinish(MountManager::OperationResult result)
 {
     const CloseAnswer answer = std::exchange(m_close_answer, None);
     if (result == MountManager::Failed && answer != None)
-        closeContainer(m_mount_manager.objectId(), answer == Force);
+        close(m_mount_manager.objectId(), answer == Force);
 }
 
-void ContainerMounting::stop()
+void ObjectMounting::stop()
 {
     m_mount_manager.stop();
     finishPendingRequest(Error::Cancelled);
 }
 
-bool ContainerMounting::closeAllObjects()
+bool ObjectMounting::closeAllObjects()
 {
     if (m_closing_thread.isRunning())
         return false;
@@ -245,19 +251,19 @@ bool ContainerMounting::closeAllObjects()
         return false;
     QList<ClosingObjectEntry> entries;
     for (const ObjectWidget* tile : qAsConst(open))
-        entries.append({tile->objectInfo().id, tile->objectInfo().location, tr("Cryptocontainer")});
+        entries.append({tile->objectInfo().id, tile->objectInfo().location, tile->typeName()});
     emit m_tiles.signalStopUpdateTimer();
     m_closing_thread.setObjects(entries);
     m_closing_thread.start();
     return true;
 }
 
-void ContainerMounting::slotSetObjectStateClosed(int id)
+void ObjectMounting::slotSetObjectStateClosed(int id)
 {
     m_tiles.setState(uint32_t(id), ObjectFullInfo::Closed);
 }
 
-void ContainerMounting::slotFinishedClosingObjectsThread()
+void ObjectMounting::slotFinishedClosingObjectsThread()
 {
     QString error_text;
     const bool all_closed = m_closing_thread.getResult(error_text);

@@ -1,35 +1,23 @@
-#include "plugins/container/plugin/ContainerProperties.h"
+#include "objectwindows/properties/ObjectProperties.h"
 
+#include "client/objects/ObjectManager.h"
 #include "gui/files/FileDialog.h"
 #include "gui/files/RmtFileEnum.h"
-#include "gui/system/ApplicationProperties.h"
+#include "objectwindows/properties/ObjectProtection.h"
+#include "objectwindows/tiles/ObjectTiles.h"
 #include "objectwindows/tiles/ObjectWidget.h"
 #include "picker/dialogs/CertsProtectDialog.h"
-#include "plugins/container/plugin/ContainerProtection.h"
-#include "plugins/container/plugin/ContainerTiles.h"
-#include "plugins/container/requests/ContainerErrorTexts.h"
-#include "plugins/container/requests/ContainerPluginManager.h"
 
 #include <algorithm>
 
-namespace {
-
-constexpr int tabs_of_navigator = ObjectProperyDialog::Information | ObjectProperyDialog::Protection
-                                | ObjectProperyDialog::UserScripts | ObjectProperyDialog::Extra;
-constexpr int tabs_of_others =
-    ObjectProperyDialog::Information | ObjectProperyDialog::Protection | ObjectProperyDialog::UserScripts;
-
-}
-
-ContainerProperties::ContainerProperties(ContainerTiles& tiles, QObject* parent)
-    : QObject(parent), m_tiles(tiles),
-      m_dialog(new ObjectProperyDialog(applicationSpec() == OwnComputer ? tabs_of_navigator : tabs_of_others, tiles.mainWindow()))
+ObjectProperties::ObjectProperties(ObjectTiles& tiles, int tabs, QObject* parent)
+    : QObject(parent), m_tiles(tiles), m_dialog(new ObjectProperyDialog(tabs, tiles.mainWindow()))
 {
-    connect(m_dialog, &QDialog::accepted, this, &ContainerProperties::slotObjectPropertyDialogAccepted);
-    connect(m_dialog, &ObjectProperyDialog::signalShowFileDialog, this, &ContainerProperties::slotOpenRmtFileDialog);
+    connect(m_dialog, &QDialog::accepted, this, &ObjectProperties::slotObjectPropertyDialogAccepted);
+    connect(m_dialog, &ObjectProperyDialog::signalShowFileDialog, this, &ObjectProperties::slotOpenRmtFileDialog);
 }
 
-void ContainerProperties::slotOpenPropertyDialog()
+void ObjectProperties::slotOpenPropertyDialog()
 {
     const std::optional<uint32_t> id = m_tiles.current();
     if (!id)
@@ -37,7 +25,7 @@ void ContainerProperties::slotOpenPropertyDialog()
     const PausedUpdates paused(m_tiles);
     QList<ObjectCertInfo> certificates;
     QString error;
-    if (ContainerPluginManager::instance()->getObjectCertList(*id, certificates, error) != Error::Success)
+    if (m_tiles.requests().getObjectCertList(*id, certificates, error) != Error::Success)
         return m_tiles.showProductError(error);
     const ObjectWidget* tile = m_tiles.find(*id);
     if (!tile)
@@ -46,18 +34,21 @@ void ContainerProperties::slotOpenPropertyDialog()
     m_dialog->clear();
     m_dialog->setObjectInfo(tile->objectInfo());
     m_dialog->setExistingCertificates(certificates);
-    m_dialog->setProtectionChangeEnabled(tile->objectInfo().state == ObjectFullInfo::Closed);
+    const bool is_system = tile->objectInfo().type == ObjectFullInfo::SystemPartition; // nobody can close it
+    m_dialog->setCertificateProtectionVisible(!is_system);
+    m_dialog->setProtectionChangeEnabled(tile->objectInfo().state == ObjectFullInfo::Closed
+                                         || (is_system && tile->objectInfo().state == ObjectFullInfo::Open));
     m_dialog->exec();
     if (m_dialog)
         m_dialog->clear(); // of passwords too
 }
 
-void ContainerProperties::slotObjectPropertyDialogAccepted()
+void ObjectProperties::slotObjectPropertyDialogAccepted()
 {
     if (!m_tiles.find(m_id)) // since the dialog is open
-        return m_tiles.showProductError(errorText(ContainerErrors::forgetting, Error::NotFound));
+        return m_tiles.showProductError(errorText(m_tiles.requests().kind().remove_from_list.refusals, Error::NotFound));
     // Each change refreshes the tiles, after which the container may have gone.
-    for (const auto change : {&ContainerProperties::changeAutoMount, &ContainerProperties::changeScripts}) {
+    for (const auto change : {&ObjectProperties::changeAutoMount, &ObjectProperties::changeScripts}) {
         if (const ObjectWidget* tile = m_tiles.find(m_id))
             (this->*change)(ObjectFullInfo(tile->objectInfo()));
     }
@@ -65,13 +56,13 @@ void ContainerProperties::slotObjectPropertyDialogAccepted()
         changeProtection();
 }
 
-void ContainerProperties::changeAutoMount(const ObjectFullInfo& old)
+void ObjectProperties::changeAutoMount(const ObjectFullInfo& old)
 {
     const bool auto_mount = m_dialog->isAutoOpenChecked();
-    if (auto_mount == old.autoMount)
+    if (!m_set_auto_mount || auto_mount == old.autoMount)
         return;
     QString error;
-    const ErrorCode result = ContainerPluginManager::instance()->setContainerAutoMount(m_id, auto_mount, error);
+    const ErrorCode result = m_set_auto_mount(m_id, auto_mount, error);
     if (result != Error::Success)
         m_tiles.showError(error);
     if (result == Error::NotFound)
@@ -79,21 +70,21 @@ void ContainerProperties::changeAutoMount(const ObjectFullInfo& old)
     m_tiles.updateObjects();
 }
 
-void ContainerProperties::changeScripts(const ObjectFullInfo& old)
+void ObjectProperties::changeScripts(const ObjectFullInfo& old)
 {
     ObjectFullInfo::UserScripts scripts;
     m_dialog->getUserScripts(scripts);
     if (scripts == old.scripts)
         return;
     QString error;
-    if (ContainerPluginManager::instance()->setUserScripts(m_id, scripts, error) != Error::Success)
+    if (m_tiles.requests().setUserScripts(m_id, scripts, error) != Error::Success)
         m_tiles.showProductError(error);
     m_tiles.updateObjects();
 }
 
-void ContainerProperties::changeProtection()
+void ObjectProperties::changeProtection()
 {
-    ContainerProtection protection;
+    ObjectProtection protection;
     protection.changePassword = m_dialog->isPasswordProtectionChanged();
     protection.changeCertificates = m_dialog->isCertProtectionChanged();
     if (!protection.changePassword && !protection.changeCertificates)
@@ -109,26 +100,26 @@ void ContainerProperties::changeProtection()
     }
 
     QString error;
-    if (protection.applyTo(m_id, error) == Error::Success)
+    if (protection.applyTo(m_tiles.requests(), m_id, error) == Error::Success)
         m_tiles.updateObjects();
     else if (!error.isEmpty())
         m_tiles.showError(error);
 }
 
 // The scripts run on the service's computer.
-void ContainerProperties::slotOpenRmtFileDialog(ObjectProperyDialog::ScriptType type)
+void ObjectProperties::slotOpenRmtFileDialog(ObjectProperyDialog::ScriptType type)
 {
-    RmtFileEnum files(ContainerPluginManager::instance()->connection());
+    RmtFileEnum files(m_tiles.requests().connection());
     const QString path = FileDialog::getOpenFileName(&files, m_dialog, tr("Executable files (*.exe *.bat *.vbs)"));
     if (!path.isEmpty() && m_dialog)
         m_dialog->setScriptPath(type, path);
 }
 
-void ContainerProperties::slotProtectCertificates(uint32_t id)
+void ObjectProperties::slotProtectCertificates(uint32_t id)
 {
     QList<ObjectCertInfo> certificates;
     QString error;
-    const ErrorCode result = ContainerPluginManager::instance()->getObjectCertList(id, certificates, error);
+    const ErrorCode result = m_tiles.requests().getObjectCertList(id, certificates, error);
     if (result != Error::Success) {
         m_tiles.showProductError(error);
         if (result == Error::NotFound)

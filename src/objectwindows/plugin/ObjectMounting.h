@@ -1,30 +1,36 @@
-// ContainerMounting.h
-// Opens and closes containers: one at a time, or closes all of them one after the other. Whatever goes wrong is
-// told to the user, or to the main window when that had asked.
+// ObjectMounting.h
+// Opens and closes the objects of a plug-in: one at a time, or closes all of them one after the other. Whatever goes
+// wrong is told to the user, or to the main window when that had asked.
 #pragma once
 
 #ifndef Q_MOC_RUN // it cannot read them
 #include "objectwindows/mounting/MountManager.h"
 #include "objectwindows/tiles/ClosingObjectsThread.h"
-#include "plugins/container/plugin/ContainerRelocation.h"
 #endif
 
-class ContainerTiles;
+#include <functional>
+
+class ObjectTiles;
 struct ObjectTask;
 
-class ContainerMounting final : public QObject {
+class ObjectMounting final : public QObject {
     Q_OBJECT
 
 public:
-    ContainerMounting(ContainerTiles& tiles, QObject* parent);
-    ~ContainerMounting() override;
+    // Asks the user where the storage of an object is now, and tells the service. Cancelled when he gives up; NotFound
+    // when the object has gone, which he knows then.
+    using Relocation = std::function<ErrorCode(uint32_t id)>;
 
-    void openContainer(uint32_t id, const QString& password = {}); // without one the user may be asked
-    void closeContainer(uint32_t id, bool force = false);
+    ObjectMounting(ObjectTiles& tiles, const MountTexts& texts, QObject* parent);
+    ~ObjectMounting() override;
+
+    void open(uint32_t id, const QString& password = {}); // without one the user may be asked
+    void close(uint32_t id, bool force = false);
     void openObject(ObjectTask& task); // or closes it; the task keeps to this until it is finished
     bool closeAllObjects(); // false when none is open
     void stop();            // watches no longer what the service does
 
+    void setRelocation(const Relocation& relocate) { m_relocate = relocate; } // for objects whose storage can be moved
     void retranslateUi() { m_mount_manager.retranslateUi(); }
 
 public slots:
@@ -38,13 +44,14 @@ signals:
 private:
     enum CloseAnswer { None, Retry, Force };
 
-    void slotContNotify(MountManager::OperationResult result, char letter);
-    void slotContFinish(MountManager::OperationResult result);
+    void slotNotify(MountManager::OperationResult result, char letter);
+    void slotFinish(MountManager::OperationResult result);
     void slotShowMountWizard();
     void slotSetObjectStateClosed(int id);
     void slotFinishedClosingObjectsThread();
 
-    bool isBusy() const { return m_mount_manager.isBusy() || m_relocation.isRunning() || m_closing_thread.isRunning(); }
+    bool isBusy() const { return m_mount_manager.isBusy() || m_relocating || m_closing_thread.isRunning(); }
+    ErrorCode relocate(uint32_t id);
     ErrorCode mountOrRelocate(uint32_t id, const QString& password);
     void onOpened(uint32_t id, char letter);
     void onFailed(uint32_t id);
@@ -53,8 +60,9 @@ private:
     void report(ErrorCode code, const QString& text);
     void finishPendingRequest(ErrorCode code, const QString& text = {});
 
-    ContainerTiles& m_tiles;
-    ContainerRelocation m_relocation;
+    ObjectTiles& m_tiles;
+    Relocation m_relocate;
+    bool m_relocating = false; // the user is being asked
     MountManager m_mount_manager;
     ClosingObjectsThread m_closing_thread;
     ObjectTask* m_pending_request = nullptr; // the main window's

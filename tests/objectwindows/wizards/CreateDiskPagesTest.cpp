@@ -205,7 +205,7 @@ TEST_F(DiskPages, PreferTheUsualAlgorithm)
         EXPECT_EQ(name, QLatin1String(chosen));
     }
     open(m_protection);
-    m_manager.service.refuse(Error::NotFound);
+    m_manager.service.refuse(Error::NotFound, MessageType::ListEncAlgReq);
     m_user.answer("Ok");
     EXPECT_FALSE(m_protection->loadAlgorithms());
     EXPECT_FALSE(m_wizard.isVisible());

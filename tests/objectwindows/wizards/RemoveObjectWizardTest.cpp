@@ -64,10 +64,10 @@ protected:
         WindowUser::click(m_wizard, "Remove");
     }
     bool shows(const char* button) { return WindowUser::find_button(m_wizard, button) != nullptr; }
-    size_t requests() const { return m_manager.service.requests().size(); }
-    bool answered(size_t count)
+    size_t polls() const { return m_manager.service.count(MessageType::TaskProgressReq); }
+    bool polled(size_t count)
     {
-        return QTest::qWaitFor([&] { return requests() >= count; }, patience);
+        return QTest::qWaitFor([&] { return polls() >= count; }, patience);
     }
     bool is_closed() { return QTest::qWaitFor([&] { return !m_wizard.isVisible(); }, patience); }
 
@@ -109,7 +109,7 @@ TEST_F(RemovingAnObject, ShowsTheProgressUntilItIsDone)
     EXPECT_EQ(m_wizard.removals, (std::vector<std::pair<int, int>>{{2, 9}}));
     EXPECT_FALSE(shows("Remove"));
     EXPECT_FALSE(WindowUser::find_button(m_wizard, "Done")->isEnabled());
-    ASSERT_TRUE(answered(4));
+    ASSERT_TRUE(polled(3));
     EXPECT_FALSE(WindowUser::find_button(m_wizard, "Cancel")->isEnabled());
     WindowUser::press(Qt::Key_Return);
     EXPECT_FALSE(m_wizard.isVisible());
@@ -122,7 +122,7 @@ TEST_F(RemovingAnObject, ThatTheServiceNoLongerKnowsIsASuccess)
     start("Remove.");
     WindowUser::click(m_wizard, "Done");
     EXPECT_EQ(m_wizard.result(), QDialog::Accepted);
-    EXPECT_EQ(requests(), 1u) << "there is no task to ask about";
+    EXPECT_EQ(polls(), 0u) << "there is no task to ask about";
 }
 
 TEST_F(RemovingAnObject, CanBeTriedAgainAfterAFailure)
@@ -159,13 +159,13 @@ TEST_P(ClosingWhileRemoving, CancelsOnce)
     start("Destroy.");
     GetParam()(m_wizard);
     EXPECT_TRUE(m_wizard.isVisible()) << "too early";
-    ASSERT_TRUE(answered(2));
-    m_manager.service.refuse(Error::Failure);
+    ASSERT_TRUE(polled(1));
+    m_manager.service.refuse(Error::Failure, MessageType::TaskCancelReq);
     m_user.answer("Ok");
     GetParam()(m_wizard);
     EXPECT_TRUE(is_closed());
-    EXPECT_EQ(m_manager.service.requests().back(), ScriptedConnection::bytes_of(CPMTaskCancelReq()));
-    EXPECT_EQ(requests(), 3u);
+    EXPECT_EQ(m_manager.service.count(MessageType::TaskCancelReq), 1u);
+    EXPECT_EQ(polls(), 1u);
     EXPECT_EQ(m_wizard.result(), QDialog::Rejected);
 }
 
@@ -175,11 +175,11 @@ INSTANTIATE_TEST_SUITE_P(Ways, ClosingWhileRemoving, testing::Values([](QWidget&
 
 TEST_F(RemovingAnObject, EndsWithAMessageWhenTheServiceIsGone)
 {
-    m_manager.service.fail(Error::InputOutput);
+    m_manager.service.fail(Error::InputOutput, MessageType::TaskProgressReq);
     start("Remove.");
     m_user.answer("Ok");
     EXPECT_TRUE(is_closed());
-    EXPECT_EQ(requests(), 2u);
+    EXPECT_EQ(polls(), 1u);
 }
 
 TEST_F(RemovingAnObject, EndsQuietlyWhenTheMainWindowClosesItOverALostConnection)
@@ -221,7 +221,7 @@ TEST(RemoveObjectWizard, IsNotShownWithoutItsAlgorithms)
     AnyObjectManager manager;
     Wizard wizard(manager);
     WindowUser user;
-    manager.service.refuse(Error::NotFound);
+    manager.service.refuse(Error::NotFound, MessageType::ListRemoveAlgReq);
     user.answer("Ok");
     EXPECT_FALSE(wizard.setObject(7, ObjectFullInfo::Closed, path, 31));
 }

@@ -39,7 +39,7 @@ protected:
                 texts += field->text();
         return texts;
     }
-    size_t asked() const { return m_service.service.requests().size(); }
+    size_t asked() const { return m_service.service.count(MessageType::FileContainerInfoReq); }
     QAbstractButton& add() { return *WindowUser::find_button(m_wizard, "Add"); }
 
     ServiceOfContainers m_service;
@@ -61,9 +61,9 @@ TEST_F(ContainerOfAColleague, IsShownAndAdded)
     EXPECT_TRUE(WindowUser::find_button(m_wizard, "Certificates")->isEnabled());
     WindowUser::press(Qt::Key_Tab, Qt::ShiftModifier);
     WindowUser::press(Qt::Key_Tab);
-    EXPECT_EQ(asked(), 2u) << "the same path is looked up once";
+    EXPECT_EQ(asked(), 1u) << "the same path is looked up once";
 
-    m_service.service.refuse(Error::AlreadyExists);
+    m_service.service.refuse(Error::AlreadyExists, MessageType::ContainerAddReq);
     m_user.answer("Ok");
     WindowUser::click(add());
     EXPECT_TRUE(m_wizard.isVisible());
@@ -85,10 +85,10 @@ TEST_F(ContainerOfAColleague, IsShownAndAdded)
 TEST_F(ContainerOfAColleague, IsLookedAtBeforeAShortcutAddsIt)
 {
     WindowUser::type(QStringLiteral("C:\\in\\other.ovk"));
-    m_service.service.refuse(Error::PathNotFound);
+    m_service.service.refuse(Error::PathNotFound, MessageType::FileContainerInfoReq);
     m_user.answer("Ok");
     WindowUser::press(Qt::Key_Return);
-    EXPECT_EQ(asked(), 2u);
+    EXPECT_EQ(asked(), 1u);
     EXPECT_FALSE(add().isEnabled());
     WindowUser::type(QStringLiteral("C:\\in\\letters.ovk"));
     EXPECT_TRUE(add().isEnabled());
@@ -103,7 +103,7 @@ TEST_F(ContainerOfAColleague, IsForgottenWithoutAQuestionWhenItsUserCancels)
     WindowUser::type(QStringLiteral("C:\\in\\wrong"));
     WindowUser::click(m_wizard, "Cancel");
     EXPECT_FALSE(m_wizard.isVisible());
-    EXPECT_EQ(asked(), 1u);
+    EXPECT_EQ(asked(), 0u);
     EXPECT_EQ(m_added.size(), 0);
 }
 
@@ -111,15 +111,15 @@ TEST_F(ContainerOfAColleague, LeavesItToTheMainWindowToTellThatTheServiceHasLeft
 {
     WindowUser::type(QStringLiteral("C:\\in\\letters.ovk"));
     m_service.service.connected = false;
-    m_service.service.fail(Error::InputOutput);
+    m_service.service.fail(Error::InputOutput, MessageType::FileContainerInfoReq);
     WindowUser::press(Qt::Key_Tab);
 
-    m_service.service.fail(Error::InputOutput);
+    m_service.service.fail(Error::InputOutput, MessageType::MountPointsReq);
     EXPECT_FALSE(ContWizard(QStringLiteral("ovk"), nullptr).start());
     m_service.answer_letters({"E"});
-    m_service.service.fail(Error::InputOutput);
+    m_service.service.fail(Error::InputOutput, MessageType::ListEncAlgReq);
     EXPECT_FALSE(ContWizard(QStringLiteral("ovk"), nullptr).start());
-    m_service.service.fail(Error::InputOutput);
+    m_service.service.fail(Error::InputOutput, MessageType::ListRemoveAlgReq);
     EXPECT_FALSE(RemoveContainerWizard(nullptr).setObject(9, ObjectFullInfo::Closed, {}, 31));
 }
 
@@ -157,10 +157,9 @@ TEST(ContainerToRemove, GoesInTheWayThatItsUserChooses)
         WindowUser::click(*wizard.findChildren<QRadioButton*>()[test.method]);
         if (test.method != 0)
             user.answer("Yes");
-        service.service.refuse(Error::NotFound); // it is gone already, which is as good
+        service.service.refuse(Error::NotFound, test.request); // it is gone already, which is as good
         WindowUser::click(wizard, "Remove");
-        const std::vector<uint8_t>& request = service.service.requests().back();
-        EXPECT_EQ(request.at(0) << 8 | request.at(1), int(test.request));
+        EXPECT_EQ(service.service.count(test.request), 1u);
         if (test.method != 0)
             WindowUser::click(wizard, "Done");
         EXPECT_EQ(wizard.result(), QDialog::Accepted);

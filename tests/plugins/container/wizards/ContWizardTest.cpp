@@ -66,7 +66,7 @@ protected:
         const QAbstractButton* button = WindowUser::find_button(m_wizard, caption);
         return button && button->isEnabled();
     }
-    size_t asked() const { return m_service.service.requests().size(); }
+    size_t asked() const { return m_service.service.count(MessageType::TaskProgressReq); }
     // The service tells of its task once a second.
     void wait_for_news()
     {
@@ -141,7 +141,6 @@ TEST_F(NewContainer, CountsAsMadeWhenItsWindowIsClosedInTheEnd)
 TEST_F(NewContainer, IsNotMadeWithoutACompleteProtection)
 {
     say_where();
-    const size_t before = asked();
     EXPECT_FALSE(can_press("Create"));
     WindowUser::press(Qt::Key_Escape);
     EXPECT_TRUE(m_wizard.isVisible());
@@ -156,7 +155,7 @@ TEST_F(NewContainer, IsNotMadeWithoutACompleteProtection)
     store.add(imported_cert(L"alpha"));
     WindowUser::click(m_wizard, "Cancel");
     EXPECT_FALSE(m_wizard.isVisible());
-    EXPECT_EQ(asked(), before);
+    EXPECT_EQ(m_service.service.count(MessageType::ContainerCreateReq), 0u);
     start();
     say_where();
     WindowUser::click(m_wizard, "Certificates protection");
@@ -225,7 +224,7 @@ TEST_F(NewContainer, NeedsAnAllowedUser)
 {
     QSignalSpy not_permitted(&m_wizard, &ContWizard::signalNotPermitted);
     for (const ErrorCode code : {Error::AlreadyExists, Error::AccessDenied}) {
-        m_service.service.refuse(code);
+        m_service.service.refuse(code, MessageType::ContainerCreateReq);
         m_user.answer("Ok");
         say_where();
         protect_by_password();
@@ -243,7 +242,7 @@ TEST_F(NewContainer, NeedsAnAllowedUser)
 TEST_F(NewContainer, EndsWithItsService)
 {
     order();
-    m_service.service.fail(Error::NotConnected);
+    m_service.service.fail(Error::NotConnected, MessageType::TaskProgressReq);
     m_user.answer("Ok");
     wait_for_news();
     EXPECT_EQ(m_user.last_message(), QStringLiteral("Network connection is not establish."));
@@ -325,7 +324,7 @@ TEST(NewContainerWithAKeyOfItsUser, WaitsForTheRandomData)
         WindowUser::press(Qt::Key_Tab);
         WindowUser::type(good_password);
         WindowUser::press(Qt::Key_Return);
-        EXPECT_EQ(service.service.requests().size(), 2u) << "nothing is made yet";
+        EXPECT_EQ(service.service.count(MessageType::ContainerCreateReq), 0u) << "nothing is made yet";
         EXPECT_FALSE(WindowUser::find_button(wizard, "Create")->isEnabled());
 
         for (int i = 0; i < 600; ++i)

@@ -12,11 +12,5 @@ public:
     ~ServiceOfContainers() { ContainerPluginManager::instance()->setConnection(nullptr); }
 
     // What the program has asked last.
-    template <class Request> Request last() const
-    {
-        Request request;
-        const std::vector<uint8_t>& bytes = service.requests().back();
-        EXPECT_EQ(request.read_packet(NetPacket(const_cast<uint8_t*>(bytes.data()), bytes.size())), Error::Success);
-        return request;
-    }
+    template <class Request> Request last() const { return service.last<Request>(); }
 };

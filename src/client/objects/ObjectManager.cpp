@@ -62,6 +62,11 @@ ErrorCode ObjectManager::startTask(TaskKind kind, const CPMessage& request, Code
     return result;
 }
 
+TaskClaim ObjectManager::claimTask(const QString& message_for_others, QString& text)
+{
+    return m_connection ? m_connection->claimTask(message_for_others, text) : std::make_shared<const QString>();
+}
+
 void ObjectManager::getTaskErrorText(uint16_t code, QString& text)
 {
     switch (m_task_kind) {

@@ -46,6 +46,9 @@ public:
     ErrorCode lastError() const { return m_last_error; }
     const ObjectRequests& kind() const { return m_requests; } // of objects
 
+    // See ConnectionInterface. Without a connection nobody is in the way.
+    TaskClaim claimTask(const QString& message_for_others, QString& text);
+
     // NotFound when no task was started. A task that failed is a success here: see the state.
     ErrorCode getStateProgress(ProgressInfo& info, QString& text);
     ErrorCode getTaskState(int& state, QString& text); // `text` also tells why a task failed

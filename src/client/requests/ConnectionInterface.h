@@ -5,7 +5,15 @@
 
 #include "common/results/ErrorCode.h"
 
+#include <QString>
+
+#include <memory>
+#include <mutex>
+
 class CPMessage;
+
+// Holds what the others are told meanwhile. It may outlive the connection.
+using TaskClaim = std::shared_ptr<const QString>;
 
 // What became of one request.
 struct RequestOutcome {
@@ -30,8 +38,15 @@ public:
     // of the caller may be closed by then.
     virtual RequestOutcome request(const CPMessage& request, CPMessage& reply) = 0;
 
-    virtual void prepareForDialog() {}
-
     virtual bool isBusy() const = 0; // an exchange is running
     virtual bool isConnected() const = 0;
+
+    // The service runs one task for each connection. Whoever starts one holds this from the request until it has seen
+    // the task's end, or nobody could tell whose end it was. Null while somebody else holds it: `message` becomes what
+    // he has left for the user then.
+    TaskClaim claimTask(const QString& message_for_others, QString& message);
+
+private:
+    std::mutex m_claim_lock; // threads start tasks too
+    std::weak_ptr<const QString> m_claim;
 };

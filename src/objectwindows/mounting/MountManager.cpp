@@ -34,7 +34,8 @@ MountManager::~MountManager()
 // A request or a dialog that still waits lets the work end as soon as it comes back.
 void MountManager::stop()
 {
-    m_busy = m_busy && !m_timer.isActive();
+    if (m_timer.isActive())
+        m_claim.reset();
     m_stopped = true;
     pause();
     if (m_mount_wizard && m_mount_wizard->isVisible())
@@ -77,11 +78,10 @@ QString MountManager::busyText()
 
 bool MountManager::begin(uint32_t id)
 {
-    if (m_busy) {
-        m_error_text = busyText();
+    TaskClaim claim = m_requests.claimTask(busyText(), m_error_text);
+    if (!claim)
         return false;
-    }
-    m_busy = true;
+    m_claim = std::move(claim);
     m_stopped = false;
     m_object_id = id;
     m_error_text.clear();
@@ -94,7 +94,7 @@ ErrorCode MountManager::begun(ErrorCode result)
     if (m_timer.isActive())
         return result;
     pause();
-    m_busy = false;
+    m_claim.reset();
     return m_stopped ? Error::Cancelled : result;
 }
 
@@ -239,7 +239,7 @@ void MountManager::slotStateProcess()
 {
     followTask();
     if (m_stopped)
-        m_busy = false;
+        m_claim.reset();
 }
 
 void MountManager::followTask()
@@ -281,7 +281,7 @@ void MountManager::finish(OperationResult result)
     emit signalNotify(result, m_letter);
     if (m_stopped)
         return;
-    m_busy = false;
+    m_claim.reset();
     emit signalFinish(result, m_letter);
 }
 

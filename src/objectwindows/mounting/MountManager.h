@@ -10,6 +10,7 @@
 #pragma once
 
 #include "client/objects/ObjectFullInfo.h"
+#include "client/requests/ConnectionInterface.h"
 #include "common/results/ErrorCode.h"
 
 #include <QObject>
@@ -48,14 +49,14 @@ public:
     ~MountManager() override;
 
     // Without a password the user is asked for one, unless a certificate opens the object. Error::Cancelled when
-    // the user gave up or typed the red button's password; Busy while another object is being worked on.
+    // the user gave up or typed the red button's password; Busy while another object is being worked on, also by others.
     ErrorCode mountObject(uint32_t id, const QString& password = {});
     ErrorCode unmountObject(uint32_t id, const QString& name, bool force);
 
     // Drops the work in hand without a signal, closing every dialog. The service's task goes on.
     void stop();
 
-    bool isBusy() const { return m_busy; }
+    bool isBusy() const { return m_claim != nullptr; }
     static QString busyText(); // tells the user to wait
     uint32_t objectId() const { return m_object_id; } // of the last operation
     char getLetter() const { return m_letter; }        // 0 for none
@@ -110,6 +111,6 @@ private:
     QTimer m_timer; // runs while the service works
     QString m_error_text; // of the last failure
     bool m_show_progress = true;
-    bool m_busy = false; // from the start of an operation to `signalFinish`
+    TaskClaim m_claim; // from the start of an operation to `signalFinish`
     bool m_stopped = false; // the operation, which may still have to come back from a request or a dialog
 };

@@ -19,7 +19,12 @@ bool ClosingObjectsThread::getResult(QString& error_text) const
 void ClosingObjectsThread::run()
 {
     m_error_text.clear();
-    m_all_closed = true;
+    const TaskClaim claim = m_requests.claimTask(tr("Cryptoobjects are being closed. Please wait until this is done."), m_error_text);
+    m_all_closed = claim != nullptr;
+    if (!claim) {
+        m_error_text = m_error_text.toHtmlEscaped();
+        return;
+    }
     for (const ClosingObjectEntry& object : qAsConst(m_objects)) {
         QString error_text;
         if (close(object.id, error_text)) {

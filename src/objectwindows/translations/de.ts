@@ -25,6 +25,13 @@
     </message>
 </context>
 <context>
+    <name>ClosingObjectsThread</name>
+    <message>
+        <source>Cryptoobjects are being closed. Please wait until this is done.</source>
+        <translation>Die Kryptoobjekte werden gerade geschlossen. Bitte warten Sie, bis das erledigt ist.</translation>
+    </message>
+</context>
+<context>
     <name>CreateDiskWizardLabel</name>
     <message>
         <source>Disk label:</source>
@@ -507,6 +514,10 @@ Fehlercode: %1</translation>
     <message>
         <source>Recieving data...</source>
         <translation>Daten werden abgerufen...</translation>
+    </message>
+    <message>
+        <source>&apos;%1&apos; is still at work. Please wait until this is done.</source>
+        <translation>„%1“ ist noch bei der Arbeit. Bitte warten Sie, bis das erledigt ist.</translation>
     </message>
 </context>
 </TS>

@@ -25,6 +25,13 @@
     </message>
 </context>
 <context>
+    <name>ClosingObjectsThread</name>
+    <message>
+        <source>Cryptoobjects are being closed. Please wait until this is done.</source>
+        <translation>Криптообъекты закрываются. Подождите, пока это завершится.</translation>
+    </message>
+</context>
+<context>
     <name>CreateDiskWizardLabel</name>
     <message>
         <source>Disk label:</source>
@@ -507,6 +514,10 @@ Error code: %1</source>
     <message>
         <source>Recieving data...</source>
         <translation>Получение данных...</translation>
+    </message>
+    <message>
+        <source>&apos;%1&apos; is still at work. Please wait until this is done.</source>
+        <translation>«%1» ещё работает. Подождите, пока это завершится.</translation>
     </message>
 </context>
 </TS>

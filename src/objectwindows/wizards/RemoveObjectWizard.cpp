@@ -79,7 +79,9 @@ void RemoveObjectWizard::slotRemoveObject()
 void RemoveObjectWizard::startRemoval()
 {
     QString error;
-    const ErrorCode result = removeObject(m_id, error);
+    const Order order = [this](QString& text) { return removeObject(m_id, text); };
+    const bool is_task = getRemoveMethod() != RemoveObjectWizardPage::RemoveFromList;
+    const ErrorCode result = is_task ? startTask(order, error) : order(error);
     if (!isVisible()) // a lost connection closes the windows
         return;
     if (result != Error::Success && result != Error::NotFound) {

@@ -64,12 +64,23 @@ void TaskWizard::retranslateUi()
     m_progress_page->retranslate();
 }
 
-bool TaskWizard::startWith(const std::function<bool()>& order, const std::function<bool()>& show)
+ErrorCode TaskWizard::startTask(const Order& order, QString& error)
+{
+    m_claim = m_manager.claimTask(tr("'%1' is still at work. Please wait until this is done.").arg(windowTitle()), error);
+    const ErrorCode result = m_claim ? order(error) : Error::Busy;
+    if (result != Error::Success)
+        m_claim.reset();
+    return result;
+}
+
+bool TaskWizard::startWith(const Order& order, const std::function<bool()>& show)
 {
     m_patience->setText(tr("Recieving data..."));
     m_patience->showAtOnce();
-    if (!order()) {
+    QString error;
+    if (startTask(order, error) != Error::Success) {
         m_patience->close();
+        showError(error);
         return false;
     }
     m_state = TaskProgressInfo::NotStarted;
@@ -101,6 +112,8 @@ void TaskWizard::slotUpdateProgress()
     if (!isVisible()) // a lost connection closes the windows
         return;
     m_state = result == Error::Success ? info.state : int(TaskProgressInfo::Failed);
+    if (m_state != TaskProgressInfo::Running && m_state != TaskProgressInfo::NotStarted)
+        m_claim.reset();
     switch (m_state) {
     case TaskProgressInfo::Done:
         return m_show_pages ? openPages() : showSuccess();
@@ -135,6 +148,7 @@ void TaskWizard::showSuccess()
 
 void TaskWizard::endRun()
 {
+    m_claim.reset();
     m_polling.stop();
     m_progress_page->stopClock();
     m_patience->close();
@@ -158,6 +172,7 @@ void TaskWizard::reject()
             return accept();
     }
     const bool is_running = m_state == TaskProgressInfo::Running && is_connected;
+    const TaskClaim claim = m_claim; // until the service knows
     endRun();
     QString error;
     if (is_running && m_manager.cancelProgress(error) != Error::Success)

@@ -36,10 +36,14 @@ protected:
     ProgressPage& progressPage() const { return *m_progress_page; } // for the derived constructor to set as the last
     bool isAtWork() const { return m_polling.isActive(); }
 
-    // `order` starts a task of the service, and a small window asks for patience until it ends. Then `show` fills the
-    // pages with what it found. Both answer false after a message: then there is nothing to show, and the wizard closes.
-    // False when `order` did.
-    bool startWith(const std::function<bool()>& order, const std::function<bool()>& show);
+    // A request that starts a task of the service. Busy, with a text for the user, while another window's task runs.
+    using Order = std::function<ErrorCode(QString& error)>;
+    ErrorCode startTask(const Order& order, QString& error);
+
+    // Starts the first task, and a small window asks for patience until it ends. Then `show` fills the pages with what
+    // the service has found; it answers false after a message when there is nothing, and the wizard closes. False after
+    // a message when the service refuses.
+    bool startWith(const Order& order, const std::function<bool()>& show);
 
     // The service has begun with what the user wants. The last page is shown, or will be in a moment.
     void followTask(const QStringList& steps);
@@ -64,6 +68,7 @@ private:
     const QString m_help_topic;
     ProgressPage* const m_progress_page;
     AddComponentDialog* const m_patience;
+    TaskClaim m_claim; // while a task runs
     std::function<bool()> m_show_pages; // while the first task runs
     QTimer m_polling;
     int m_state = 0; // a TaskProgressInfo::State; NotStarted until the first news of the task

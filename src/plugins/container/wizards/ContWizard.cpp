@@ -133,7 +133,7 @@ bool ContWizard::createContainer()
     if (m_random_page)
         m_random_page->getRandomData(m_info->random);
     QString error;
-    const ErrorCode result = manager().createContainer(*m_info, m_id, error);
+    const ErrorCode result = startTask([this](QString& text) { return manager().createContainer(*m_info, m_id, text); }, error);
     if (result == Error::Success) {
         progressPage().setStatusText(tr("Do not interrupt cryptocontainer creation process.\n"
                                         "Wait for completion of the process, otherwise it will be broken."));

@@ -20,10 +20,10 @@ ObjectPlugin::ObjectPlugin(const char* name, ObjectManager& requests)
 {
 }
 
-void ObjectPlugin::makeParts(QObject* main_window, ConnectionInterface* connection, ObjectActions& actions, const Look& look)
+void ObjectPlugin::makeParts(QObject* main_window, ConnectionInterface* connection, ObjectActions* actions, const Look& look)
 {
     setConnection(connection);
-    m_actions = &actions;
+    m_actions = actions;
     m_tiles = new ObjectTiles(m_requests, actions, look.groups, QLatin1String(look.picture), this, qobject_cast<QWidget*>(main_window));
     m_mounting = new ObjectMounting(*m_tiles, look.mount_texts, this);
     m_properties = new ObjectProperties(*m_tiles, look.property_tabs, this);

@@ -63,8 +63,8 @@ protected:
         const MountTexts& mount_texts;
         int property_tabs; // a set of ObjectProperyDialog::Tab
     };
-    // Makes everything below and connects it to the main window. `actions` live as long as the plug-in.
-    void makeParts(QObject* main_window, ConnectionInterface* connection, ObjectActions& actions, const Look& look);
+    // Makes everything below and connects it to the main window. Takes the actions over.
+    void makeParts(QObject* main_window, ConnectionInterface* connection, ObjectActions* actions, const Look& look);
     void retranslateParts(const QString& start_button, const QString& type_name, const QString& location_title);
 
     ObjectTiles& tiles() const { return *m_tiles; }

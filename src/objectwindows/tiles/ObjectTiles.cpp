@@ -13,7 +13,7 @@
 #include <QToolBar>
 #include <algorithm>
 
-ObjectTiles::ObjectTiles(ObjectManager& requests, ObjectActions& actions, const std::vector<Group>& groups,
+ObjectTiles::ObjectTiles(ObjectManager& requests, ObjectActions* actions, const std::vector<Group>& groups,
                          const QString& picture, QWidget* plugin, QWidget* main_window)
     : QObject(plugin), m_requests(requests), m_actions(actions), m_main_window(main_window), m_picture(sharpPicture(picture)),
       m_panel(new InfoWidget(plugin))
@@ -35,6 +35,8 @@ ObjectTiles::ObjectTiles(ObjectManager& requests, ObjectActions& actions, const 
     connect(m_panel, &InfoWidget::signalHelpRequested, this, &ObjectTiles::signalHelpRequested);
     connect(m_panel, &InfoWidget::signalProtectCertificates, this, &ObjectTiles::signalProtectCertificates);
 }
+
+ObjectTiles::~ObjectTiles() = default;
 
 bool ObjectTiles::isServiceLost() const
 {
@@ -191,7 +193,7 @@ void ObjectTiles::setState(uint32_t id, int state)
 void ObjectTiles::enableActions()
 {
     const ObjectWidget* tile = isServiceLost() ? nullptr : currentTile();
-    m_actions.enableFor(tile ? &tile->objectInfo() : nullptr);
+    m_actions->enableFor(tile ? &tile->objectInfo() : nullptr);
 }
 
 void ObjectTiles::onObjectRemoved(QListWidgetItem* item)
@@ -203,7 +205,7 @@ void ObjectTiles::onObjectRemoved(QListWidgetItem* item)
 
 void ObjectTiles::clearPanel()
 {
-    m_actions.enableFor(nullptr);
+    m_actions->enableFor(nullptr);
     m_panel->clear();
 }
 

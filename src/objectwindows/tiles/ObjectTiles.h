@@ -32,9 +32,10 @@ public:
         QToolBar* tool_bar;
     };
 
-    // Objects of other types come into the first group. The picture stands in every tile and in the panel.
-    ObjectTiles(ObjectManager& requests, ObjectActions& actions, const std::vector<Group>& groups, const QString& picture,
+    // Takes the actions over. Objects of other types come into the first group. The picture stands in every tile and in the panel.
+    ObjectTiles(ObjectManager& requests, ObjectActions* actions, const std::vector<Group>& groups, const QString& picture,
                 QWidget* plugin, QWidget* main_window);
+    ~ObjectTiles() override;
 
     ObjectManager& requests() const { return m_requests; }
     QWidget* mainWindow() const { return m_main_window; } // of messages and dialogs
@@ -91,7 +92,7 @@ private:
     void onObjectRemoved(QListWidgetItem* item);
 
     ObjectManager& m_requests;
-    ObjectActions& m_actions;
+    const std::unique_ptr<ObjectActions> m_actions;
     const QPointer<QWidget> m_main_window;
     const QPixmap m_picture;
     std::vector<ListedGroup> m_groups;

@@ -26,14 +26,15 @@ int property_tabs()
 
 }
 
-ContPlugin::ContPlugin() : ObjectPlugin("cont_plugin", *ContainerPluginManager::instance()), m_actions(this) {}
+ContPlugin::ContPlugin() : ObjectPlugin("cont_plugin", *ContainerPluginManager::instance()) {}
 
 ContPlugin::~ContPlugin() = default;
 
 void ContPlugin::init(QObject* main_window, int language, ConnectionInterface* connection)
 {
+    m_actions = new ContainerActions(this);
     makeParts(main_window, connection, m_actions,
-              {.groups = {{ObjectFullInfo::Container, m_actions.menu, m_actions.toolBar}},
+              {.groups = {{ObjectFullInfo::Container, m_actions->menu, m_actions->toolBar}},
                .picture = ":/cont_plugin/container.png",
                .start_picture = ":/cont_plugin/start_icon.png",
                .mount_texts = container_mount_texts,
@@ -43,8 +44,8 @@ void ContPlugin::init(QObject* main_window, int language, ConnectionInterface* c
     properties().setAutoMount([](uint32_t id, bool auto_mount, QString& error) {
         return ContainerPluginManager::instance()->setContainerAutoMount(id, auto_mount, error);
     });
-    connect(m_actions.create, &QAction::triggered, this, &ContPlugin::slotCreateCont);
-    connect(m_actions.add, &QAction::triggered, this, &ContPlugin::slotAddCont);
+    connect(m_actions->create, &QAction::triggered, this, &ContPlugin::slotCreateCont);
+    connect(m_actions->add, &QAction::triggered, this, &ContPlugin::slotAddCont);
     loadTranslation(language);
 }
 
@@ -90,22 +91,22 @@ void ContPlugin::retranslate()
         m_cont_wizard->retranslateUi();
     if (m_add_cont_wizard)
         m_add_cont_wizard->retranslateUi();
-    m_actions.retranslate(mayCreate());
+    m_actions->retranslate(mayCreate());
     retranslateParts(tr("Cryptocontainers"), tr("Cryptocontainer"), tr("File"));
 }
 
 void ContPlugin::updateActionState(bool locked)
 {
-    m_actions.create->setEnabled(!locked && mayCreate());
-    m_actions.add->setEnabled(!locked);
+    m_actions->create->setEnabled(!locked && mayCreate());
+    m_actions->add->setEnabled(!locked);
 }
 
 void ContPlugin::setPermissions(const Permissions& permissions, const ControlModeRecord& control_mode)
 {
     ObjectPlugin::setPermissions(permissions, control_mode);
-    m_actions.create->setEnabled(mayCreate());
-    m_actions.add->setEnabled(permissions.bits() != 0);
-    m_actions.updateTips(mayCreate());
+    m_actions->create->setEnabled(mayCreate());
+    m_actions->add->setEnabled(permissions.bits() != 0);
+    m_actions->updateTips(mayCreate());
 }
 
 bool ContPlugin::addObjectFromFile(const QString& path)

@@ -29,9 +29,9 @@ public:
 
     bool addObjectFromFile(const QString& path) override; // and selects the container, but does not open it
 
-    QAction* actionCreate() override { return m_actions.create; }
+    QAction* actionCreate() override { return m_actions->create; }
     QAction* actionCreateExtra() override { return nullptr; }
-    QAction* actionAdd() override { return m_actions.add; }
+    QAction* actionAdd() override { return m_actions->add; }
     QAction* actionEncrypt() override { return nullptr; }
 
 private:
@@ -49,7 +49,7 @@ private:
     std::unique_ptr<RemoveObjectWizard> makeRemoveWizard() override;
     void closeWizards() override;
 
-    ContainerActions m_actions;
+    ContainerActions* m_actions = nullptr; // from `init` on, like the next
     std::unique_ptr<ContainerRelocation> m_relocation;
     QPointer<ContWizard> m_cont_wizard; // the main window's, like the next. Null until it is needed
     QPointer<AddContainerWizard> m_add_cont_wizard;

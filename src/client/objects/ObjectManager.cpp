@@ -39,8 +39,7 @@ public:
 
 }
 
-ErrorCode ObjectManager::sendRequest(const CPMessage& request, CPMessage& reply, CodeTexts refusals,
-                                     QString& text)
+ErrorCode ObjectManager::sendRequest(const CPMessage& request, CPMessage& reply, CodeTexts refusals, QString& text)
 {
     const ErrorCode result = ::sendRequest(m_connection, request, reply, refusals, text);
     if (result != Error::Success)
@@ -86,7 +85,8 @@ ErrorCode ObjectManager::describe(const CPMessage& request, CodeTexts refusals, 
     return result;
 }
 
-ErrorCode ObjectManager::listCertificates(const CPMessage& request, CodeTexts refusals, QList<ObjectCertInfo>& list, QString& text)
+ErrorCode ObjectManager::listCertificates(const CPMessage& request, CodeTexts refusals, QList<ObjectCertInfo>& list,
+                                          QString& text)
 {
     list.clear();
     CPMCryptoObjectCertListReply reply;
@@ -279,7 +279,9 @@ ErrorCode ObjectManager::getListAlgorithm(const CPMessage& request, QList<Algori
 
 ErrorCode ObjectManager::getCServerCertList(CertList& certs, QString& text)
 {
-    const auto ask = [&](const CPMessage& request, CPMessage& page) { return sendRequest(request, page, listing_service_certificates, text); };
+    const auto ask = [&](const CPMessage& request, CPMessage& page) {
+        return sendRequest(request, page, listing_service_certificates, text);
+    };
     const auto take = [&](const CPMCServerCertListReply& page) {
         certs.insert(certs.end(), page.items.begin(), page.items.end());
         return page.items.size();

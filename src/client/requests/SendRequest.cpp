@@ -20,7 +20,9 @@ ErrorCode sendRequest(ConnectionInterface* connection, const CPMessage& request,
                       QString& text)
 {
     const RequestOutcome outcome = connection ? connection->request(request, reply) : RequestOutcome{Error::NotConnected};
-    if (outcome.result != Error::Success)
-        text = outcome.result == Error::ErrorReply ? errorText(refusals, outcome.service_code) : exchangeErrorText(outcome.result);
+    if (outcome.result == Error::ErrorReply)
+        text = errorText(refusals, outcome.service_code);
+    else if (outcome.result != Error::Success)
+        text = exchangeErrorText(outcome.result);
     return outcome.code();
 }

@@ -16,7 +16,10 @@
 #include <QFileInfo>
 
 MountManager::MountManager(ObjectManager& requests, const MountTexts& texts, QWidget* parent)
-    : m_requests(requests), m_texts(texts), m_mount_wizard(new MountWizard(parent)), m_wait_dialog(new AddComponentDialog(parent))
+    : m_requests(requests),
+      m_texts(texts),
+      m_mount_wizard(new MountWizard(parent)),
+      m_wait_dialog(new AddComponentDialog(parent))
 {
     m_timer.setInterval(300);
     m_timer.setSingleShot(true); // it rests while its slot runs, which can take long and lets events in

@@ -24,7 +24,8 @@ void ObjectPlugin::makeParts(QObject* main_window, ConnectionInterface* connecti
 {
     setConnection(connection);
     m_actions = actions;
-    m_tiles = new ObjectTiles(m_requests, actions, look.groups, QLatin1String(look.picture), this, qobject_cast<QWidget*>(main_window));
+    m_tiles = new ObjectTiles(m_requests, actions, look.groups, QLatin1String(look.picture), this,
+                              qobject_cast<QWidget*>(main_window));
     m_mounting = new ObjectMounting(*m_tiles, look.mount_texts, this);
     m_properties = new ObjectProperties(*m_tiles, look.property_tabs, this);
     m_start_button = new StartPageWidget(sharpPicture(QLatin1String(look.start_picture)), this);

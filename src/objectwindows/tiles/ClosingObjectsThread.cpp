@@ -19,7 +19,8 @@ bool ClosingObjectsThread::getResult(QString& error_text) const
 void ClosingObjectsThread::run()
 {
     m_error_text.clear();
-    const TaskClaim claim = m_requests.claimTask(tr("Cryptoobjects are being closed. Please wait until this is done."), m_error_text);
+    const TaskClaim claim =
+        m_requests.claimTask(tr("Cryptoobjects are being closed. Please wait until this is done."), m_error_text);
     m_all_closed = claim != nullptr;
     if (!claim) {
         m_error_text = m_error_text.toHtmlEscaped();

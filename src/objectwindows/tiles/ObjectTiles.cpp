@@ -60,7 +60,8 @@ bool ObjectTiles::hasType(int type) const
 
 const ObjectTiles::ListedGroup& ObjectTiles::groupOf(int type) const
 {
-    const auto group = std::find_if(m_groups.begin(), m_groups.end(), [type](const ListedGroup& one) { return one.type == type; });
+    const auto group =
+        std::find_if(m_groups.begin(), m_groups.end(), [type](const ListedGroup& one) { return one.type == type; });
     return group == m_groups.end() ? m_groups.front() : *group;
 }
 

@@ -32,7 +32,8 @@ public:
         QToolBar* tool_bar;
     };
 
-    // Takes the actions over. Objects of other types come into the first group. The picture stands in every tile and in the panel.
+    // Takes the actions over. Objects of other types come into the first group. The picture stands in every tile
+    // and in the panel.
     ObjectTiles(ObjectManager& requests, ObjectActions* actions, const std::vector<Group>& groups, const QString& picture,
                 QWidget* plugin, QWidget* main_window);
     ~ObjectTiles() override;

@@ -11,7 +11,8 @@ constexpr auto RemoveButton = QWizard::CustomButton1;
 
 }
 
-RemoveObjectWizard::RemoveObjectWizard(ObjectManager& manager, const QString& help_topic, const QString& picture, QWidget* parent)
+RemoveObjectWizard::RemoveObjectWizard(ObjectManager& manager, const QString& help_topic, const QString& picture,
+                                       QWidget* parent)
     : TaskWizard(manager, help_topic, picture, parent), m_method_page(new RemoveObjectWizardPage)
 {
     setFixedWidth(570);

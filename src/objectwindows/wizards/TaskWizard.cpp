@@ -75,18 +75,23 @@ ErrorCode TaskWizard::startTask(const Order& order, QString& error)
 
 bool TaskWizard::startWith(const Order& order, const std::function<bool()>& show)
 {
-    m_patience->setText(tr("Recieving data..."));
-    m_patience->showAtOnce();
     QString error;
     if (startTask(order, error) != Error::Success) {
-        m_patience->close();
         showError(error);
         return false;
     }
     m_state = TaskProgressInfo::NotStarted;
     m_show_pages = show;
     m_polling.start();
+    if (isVisible())
+        askForPatience();
     return true;
+}
+
+void TaskWizard::askForPatience()
+{
+    m_patience->setText(tr("Recieving data..."));
+    m_patience->show();
 }
 
 void TaskWizard::openPages()
@@ -109,7 +114,7 @@ void TaskWizard::slotUpdateProgress()
     ObjectManager::ProgressInfo info;
     QString error;
     const ErrorCode result = m_manager.getStateProgress(info, error);
-    if (!isVisible()) // a lost connection closes the windows
+    if (!isVisible() && !m_show_pages) // a lost connection closes the windows
         return;
     m_state = result == Error::Success ? info.state : int(TaskProgressInfo::Failed);
     if (m_state != TaskProgressInfo::Running && m_state != TaskProgressInfo::NotStarted)
@@ -213,4 +218,9 @@ void TaskWizard::showEvent(QShowEvent* event)
     centreOverActiveWindow(*this);
     setAttribute(Qt::WA_Resized); // or the next showing would have the width of the page that is left last
     QWizard::showEvent(event);
+    if (m_show_pages) // as soon as this window is there: what is shown after it lies above it, and keeps its buttons shut
+        QTimer::singleShot(0, m_patience, [this] {
+            if (m_show_pages)
+                askForPatience();
+        });
 }

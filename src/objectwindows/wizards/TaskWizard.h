@@ -6,7 +6,6 @@
 
 #include "client/objects/ObjectManager.h"
 
-#include <QPointer>
 #include <QTimer>
 #include <QWizard>
 
@@ -40,9 +39,9 @@ protected:
     using Order = std::function<ErrorCode(QString& error)>;
     ErrorCode startTask(const Order& order, QString& error);
 
-    // Starts the first task, and a small window asks for patience until it ends. Then `show` fills the pages with what
-    // the service has found; it answers false after a message when there is nothing, and the wizard closes. False after
-    // a message when the service refuses.
+    // Starts the first task, before the wizard is shown or just after. A small window asks for patience until it ends.
+    // Then `show` fills the pages with what the service has found; it answers false after a message when there is
+    // nothing, and the wizard closes. False after a message when the service refuses.
     bool startWith(const Order& order, const std::function<bool()>& show);
 
     // The service has begun with what the user wants. The last page is shown, or will be in a moment.
@@ -62,6 +61,7 @@ protected:
 private:
     void slotUpdateProgress();
     void slotPageChanged();
+    void askForPatience();
     void openPages();
 
     ObjectManager& m_manager;

@@ -1,6 +1,6 @@
 // mountcli.cpp
 // Plays the program that tells a user's desktop about a drive letter, or any other small companion under
-// whose name it is copied: it appends its command line to a file of its own name, mountcli.txt, in its folder.
+// whose name it is copied: it appends its command line to a file of its own name, mountcli.txt, in its folder, in UTF-8.
 // With STAY=1 in its environment it then runs until it is asked to close, as a program with windows does.
 #include <windows.h>
 
@@ -14,7 +14,10 @@ int main()
     const std::wstring log = program.substr(0, program.rfind(L'.')) + L".txt";
 
     // One write call in append mode, so that two of them at once keep their lines whole.
-    const std::string line = std::string(GetCommandLineA()) + '\n';
+    const std::wstring command = GetCommandLineW();
+    std::string line(command.size() * 3, '\0'); // no character takes more bytes
+    line.resize(WideCharToMultiByte(CP_UTF8, 0, command.data(), int(command.size()), line.data(), int(line.size()), nullptr, nullptr));
+    line += '\n';
     const HANDLE file = CreateFileW(log.c_str(), FILE_APPEND_DATA, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr,
                                     OPEN_ALWAYS, FILE_ATTRIBUTE_NORMAL, nullptr);
     DWORD written = 0;

@@ -1,12 +1,14 @@
 // ScriptedService.h
-// The other end of the control pipe, for answers that the real service never gives. It serves one
-// client after another: greets each and then does with its requests what the test says.
+// The other end of the control pipe, for answers that the real service never gives. It does with the requests of
+// its clients, the greeting included, what the test says. Clients may come as soon as it is made.
 #pragma once
 
 #include "protocol/messages/BaseMessages.h"
 #include "protocol/pipe/CPServerPipe.h"
 
+#include <map>
 #include <thread>
+#include <windows.h>
 
 class ScriptedService {
 public:
@@ -18,11 +20,13 @@ public:
         m_server.init(
             name,
             [this](CPServerConnectionPipe& connection) {
-                m_session = std::thread([this, &connection] { serve(connection); });
+                m_sessions[&connection] = std::thread([this, &connection] { serve(connection); });
                 return true;
             },
-            [this](CPServerConnectionPipe&) { m_session.join(); });
+            [this](CPServerConnectionPipe& connection) { m_sessions[&connection].join(); });
         m_thread = std::thread([this] { m_server.run(); });
+        while (!WaitNamedPipeW((LR"(\\.\pipe\)" + name).c_str(), NMPWAIT_USE_DEFAULT_WAIT))
+            Sleep(1);
     }
     ~ScriptedService()
     {
@@ -51,6 +55,7 @@ private:
     }
 
     Script m_script;
-    CPServerPipe m_server{1};
-    std::thread m_session, m_thread;
+    CPServerPipe m_server{5}; // as many as the real one
+    std::map<CPServerConnectionPipe*, std::thread> m_sessions;
+    std::thread m_thread;
 };

@@ -8,6 +8,7 @@
 #include "objectwindows/tiles/ObjectActions.h"
 #include "objectwindows/tiles/ObjectWidget.h"
 #include "objectwindows/tiles/StartPageWidget.h"
+#include "objectwindows/wizards/NewObjectInfo.h"
 #include "objectwindows/wizards/RemoveObjectWizard.h"
 
 #include <QAction>
@@ -175,6 +176,17 @@ void ObjectPlugin::addAndOpen(const ObjectFullInfo& info, const QString& passwor
         m_mounting->open(info.id, password);
     else
         emit signalStartUpdateTimer();
+}
+
+void ObjectPlugin::addAndOpen(ObjectFullInfo info, const NewObjectInfo& decided)
+{
+    info.label = decided.label;
+    info.description = decided.description;
+    info.letter = decided.letter;
+    info.cipherId = decided.algorithm;
+    info.protection = (decided.password.isEmpty() ? 0 : ObjectFullInfo::ByPassword)
+                    | (decided.certificates.empty() ? 0 : ObjectFullInfo::ByCertificates);
+    addAndOpen(info, decided.password);
 }
 
 void ObjectPlugin::slotKeyDelete(uint32_t id)

@@ -21,6 +21,7 @@ class ObjectProperties;
 class RemoveObjectWizard;
 class StartPageWidget;
 struct MountTexts;
+struct NewObjectInfo;
 struct ObjectFullInfo;
 
 class ObjectPlugin : public QWidget, public VSKPluginInterface {
@@ -72,7 +73,8 @@ protected:
     ObjectProperties& properties() const { return *m_properties; }
     bool mayDo(uint64_t permission) const { return m_permissions.test(permission); }
 
-    void addAndOpen(const ObjectFullInfo& info, const QString& password); // a new object, or one from elsewhere
+    void addAndOpen(const ObjectFullInfo& info, const QString& password = {}); // an object from elsewhere
+    void addAndOpen(ObjectFullInfo info, const NewObjectInfo& decided);        // a new one, as the user has made it
 
     virtual std::unique_ptr<RemoveObjectWizard> makeRemoveWizard() = 0;
     virtual void closeWizards() = 0; // the service has left

@@ -26,6 +26,14 @@ void ObjectActions::setTexts(QAction& action, const QString& text, const QString
     action.setStatusTip(tip);
 }
 
+void ObjectActions::setCreationTexts(QAction& action, const QString& text, const QString& tip, bool may_create)
+{
+    const bool is_blocked = !may_create && !action.isEnabled();
+    setTexts(action, text,
+             is_blocked ? tr("This function blocked by security policy.\nContact your administrator to extend the functionality.")
+                        : tip);
+}
+
 ObjectActions::ObjectActions(QWidget* plugin, const Pictures& pictures)
     : open(make(plugin, pictures.open)), close(make(plugin, pictures.close)), remove(make(plugin, pictures.remove)),
       properties(make(plugin, ":/images/settings.png")), menu(new QMenu(plugin)), toolBar(makeToolBar(plugin))

@@ -3,14 +3,17 @@
 // the plug-in, which gives them their texts and adds what only its kind of objects can do.
 #pragma once
 
+#include <QCoreApplication>
+
 class QAction;
 class QMenu;
-class QString;
 class QToolBar;
 class QWidget;
 struct ObjectFullInfo;
 
 class ObjectActions {
+    Q_DECLARE_TR_FUNCTIONS(ObjectActions)
+
 public:
     struct Pictures {
         const char* open;
@@ -26,6 +29,8 @@ public:
     static QAction* make(QWidget* plugin, const char* picture);
     static QToolBar* makeToolBar(QWidget* plugin);
     static void setTexts(QAction& action, const QString& text, const QString& tip);
+    // Of a command for new objects. One that is disabled because the user may not make any tells so.
+    static void setCreationTexts(QAction& action, const QString& text, const QString& tip, bool may_create);
 
     QAction* const open;
     QAction* const close;

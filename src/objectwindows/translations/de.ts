@@ -207,6 +207,15 @@
     </message>
 </context>
 <context>
+    <name>ObjectActions</name>
+    <message>
+        <source>This function blocked by security policy.
+Contact your administrator to extend the functionality.</source>
+        <translation>Diese Funktion ist durch die Sicherheitsrichtlinie gesperrt.
+Wenden Sie sich an Ihren Administrator, um sie freizuschalten.</translation>
+    </message>
+</context>
+<context>
     <name>ObjectMounting</name>
     <message>
         <source>

@@ -207,6 +207,15 @@
     </message>
 </context>
 <context>
+    <name>ObjectActions</name>
+    <message>
+        <source>This function blocked by security policy.
+Contact your administrator to extend the functionality.</source>
+        <translation>Эта функция запрещена политикой безопасности.
+Чтобы её разрешили, обратитесь к администратору.</translation>
+    </message>
+</context>
+<context>
     <name>ObjectMounting</name>
     <message>
         <source>

@@ -20,7 +20,8 @@ struct Script {
 
 class Objects final : public ObjectManager, public ConnectionInterface {
 public:
-    explicit Objects(std::map<uint32_t, Script> service) : ObjectManager({.unmount = {MessageType::ContainerUnmountReq, refused}}), scripts(std::move(service))
+    explicit Objects(std::map<uint32_t, Script> service)
+        : ObjectManager({.unmount = {MessageType::ContainerUnmountReq, refused}}), scripts(std::move(service))
     {
         setConnection(this);
     }
@@ -55,6 +56,10 @@ protected:
     bool close_all(std::map<uint32_t, Script> service, QString& error)
     {
         Objects requests(std::move(service));
+        return close_all(requests, error);
+    }
+    bool close_all(Objects& requests, QString& error)
+    {
         ClosingObjectsThread thread(requests);
         QList<ClosingObjectEntry> objects;
         for (const auto& [id, script] : requests.scripts)
@@ -95,4 +100,14 @@ TEST_F(ClosingObjects, CollectsWhyOthersStayOpen)
                                    "<br><b> Container 'C:\\2.ovk'</b>:<br>in use<br>by a program"
                                    "<br><b> Container 'C:\\4.ovk'</b>:<br>Operation canceled by user."
                                    "<br><b> Container 'C:\\5.ovk'</b>:<br>Network connection is not establish.");
+}
+
+TEST_F(ClosingObjects, WaitsForNobodyWhoseWorkMayTakeHours)
+{
+    Objects requests(std::map<uint32_t, Script>{{1, {}}});
+    QString error;
+    const TaskClaim wizard = requests.connection()->claimTask(QStringLiteral("<A wizard> is still at work."), error);
+    EXPECT_FALSE(close_all(requests, error));
+    EXPECT_EQ(error.toStdString(), "&lt;A wizard&gt; is still at work.");
+    EXPECT_TRUE(closed.empty());
 }

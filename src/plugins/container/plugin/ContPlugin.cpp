@@ -28,8 +28,6 @@ int property_tabs()
 
 ContPlugin::ContPlugin() : ObjectPlugin("cont_plugin", *ContainerPluginManager::instance()) {}
 
-ContPlugin::~ContPlugin() = default;
-
 void ContPlugin::init(QObject* main_window, int language, ConnectionInterface* connection)
 {
     m_actions = new ContainerActions(this);
@@ -39,8 +37,7 @@ void ContPlugin::init(QObject* main_window, int language, ConnectionInterface* c
                .start_picture = ":/cont_plugin/start_icon.png",
                .mount_texts = container_mount_texts,
                .property_tabs = property_tabs()});
-    m_relocation = std::make_unique<ContainerRelocation>(tiles());
-    mounting().setRelocation([this](uint32_t id) { return m_relocation->relocateContainer(id); });
+    mounting().setRelocation([&tiles = tiles()](uint32_t id) { return ContainerRelocation(tiles).relocateContainer(id); });
     properties().setAutoMount([](uint32_t id, bool auto_mount, QString& error) {
         return ContainerPluginManager::instance()->setContainerAutoMount(id, auto_mount, error);
     });
@@ -144,14 +141,8 @@ void ContPlugin::slotContainerCreated()
     m_cont_wizard->takeCreateInfo(creation, info.id);
     info.type = ObjectFullInfo::Container;
     info.location = creation.path;
-    info.label = creation.label;
-    info.description = creation.description;
     info.size = creation.size;
-    info.letter = creation.letter;
-    info.cipherId = creation.algorithm;
-    info.protection = (creation.password.isEmpty() ? 0 : ObjectFullInfo::ByPassword)
-                    | (creation.certificates.empty() ? 0 : ObjectFullInfo::ByCertificates);
-    addAndOpen(info, creation.password);
+    addAndOpen(info, creation);
 }
 
 void ContPlugin::slotAddCont()
@@ -166,5 +157,5 @@ void ContPlugin::slotContainerAdded()
 {
     ObjectFullInfo info;
     m_add_cont_wizard->getContainerInfo(info);
-    addAndOpen(info, {});
+    addAndOpen(info);
 }

@@ -12,7 +12,6 @@
 
 class AddContainerWizard;
 class ContWizard;
-class ContainerRelocation;
 
 class ContPlugin final : public ObjectPlugin {
     Q_OBJECT
@@ -20,7 +19,6 @@ class ContPlugin final : public ObjectPlugin {
 
 public:
     ContPlugin();
-    ~ContPlugin() override;
 
     void init(QObject* main_window, int language, ConnectionInterface* connection) override;
     void retranslate() override;
@@ -49,8 +47,7 @@ private:
     std::unique_ptr<RemoveObjectWizard> makeRemoveWizard() override;
     void closeWizards() override;
 
-    ContainerActions* m_actions = nullptr; // from `init` on, like the next
-    std::unique_ptr<ContainerRelocation> m_relocation;
+    ContainerActions* m_actions = nullptr; // from `init` on
     QPointer<ContWizard> m_cont_wizard; // the main window's, like the next. Null until it is needed
     QPointer<AddContainerWizard> m_add_cont_wizard;
 };

@@ -13,10 +13,7 @@ ContainerActions::ContainerActions(QWidget* plugin)
 
 void ContainerActions::updateTips(bool may_create)
 {
-    setTexts(*create, tr("Cryptocontainer..."),
-             may_create || create->isEnabled()
-                 ? tr("Create cryptocontainer")
-                 : tr("This function blocked by security policy.\nContact your administrator to extend the functionality."));
+    setCreationTexts(*create, tr("Cryptocontainer..."), tr("Create cryptocontainer"), may_create);
 }
 
 void ContainerActions::retranslate(bool may_create)

@@ -110,12 +110,6 @@
         <translation>Kryptocontainer erstellen</translation>
     </message>
     <message>
-        <source>This function blocked by security policy.
-Contact your administrator to extend the functionality.</source>
-        <translation>Diese Funktion ist durch die Sicherheitsrichtlinie gesperrt.
-Wenden Sie sich an Ihren Administrator, um sie freizuschalten.</translation>
-    </message>
-    <message>
         <source>Add cryptocontainer</source>
         <translation>Kryptocontainer hinzufügen</translation>
     </message>

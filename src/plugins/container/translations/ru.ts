@@ -110,12 +110,6 @@
         <translation>Создать криптоконтейнер</translation>
     </message>
     <message>
-        <source>This function blocked by security policy.
-Contact your administrator to extend the functionality.</source>
-        <translation>Эта функция заблокирована политикой безопасности.
-Чтобы получить доступ к ней, обратитесь к администратору.</translation>
-    </message>
-    <message>
         <source>Add cryptocontainer</source>
         <translation>Добавить криптоконтейнер</translation>
     </message>

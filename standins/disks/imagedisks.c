@@ -38,7 +38,9 @@ struct Volume {
     wchar_t label[IMAGE_LABEL_SIZE]; /* set since the image was shown */
     wchar_t letter; /* 0: none */
     FILE_OBJECT* locker;
-    uint32_t opens;
+    uint32_t mount; /* counts the times that a dismount has ended what was open */
+    uint32_t opens; /* since the last of them */
+    uint32_t older_opens;
 };
 
 /* What a device object stands for: one of the two. */
@@ -146,32 +148,6 @@ static NTSTATUS transfer(struct Disk* disk, int writes, uint64_t offset, uint8_t
 
 static uint64_t length_of(const struct Disk* disk) { return disk->drive ? disk->drive->length : disk->volume->length; }
 
-static NTSTATUS WINAPI on_transfer(DEVICE_OBJECT* device, IRP* request)
-{
-    struct Disk* disk = device->DeviceExtension;
-    const IO_STACK_LOCATION* place = IoGetCurrentIrpStackLocation(request);
-    const int writes = place->MajorFunction == IRP_MJ_WRITE;
-    uint64_t offset = writes ? place->Parameters.Write.ByteOffset.QuadPart : place->Parameters.Read.ByteOffset.QuadPart;
-    uint32_t size = writes ? place->Parameters.Write.Length : place->Parameters.Read.Length;
-    if (device == control)
-        return complete(request, STATUS_INVALID_DEVICE_REQUEST, 0);
-    if (offset == 0) /* also what arrives without an offset */
-        offset = place->FileObject->CurrentByteOffset.QuadPart;
-    if (offset % SECTOR || size % SECTOR)
-        return complete(request, STATUS_INVALID_PARAMETER, 0);
-    if (writes && disk->volume && (disk->volume->behaviour.refusals & REFUSE_WRITES))
-        return complete(request, STATUS_MEDIA_WRITE_PROTECTED, 0);
-    if (offset >= length_of(disk))
-        return complete(request, writes ? STATUS_INVALID_PARAMETER : STATUS_END_OF_FILE, 0);
-    if (size > length_of(disk) - offset)
-        size = (uint32_t)(length_of(disk) - offset);
-    const NTSTATUS result = transfer(disk, writes, offset, request->AssociatedIrp.SystemBuffer, size);
-    if (!NT_SUCCESS(result))
-        return complete(request, result, 0);
-    place->FileObject->CurrentByteOffset.QuadPart = offset + size;
-    return complete(request, result, size);
-}
-
 /* --- The file system of a volume, as far as its boot sector tells */
 
 static const struct {
@@ -249,6 +225,73 @@ static NTSTATUS WINAPI on_volume_query(DEVICE_OBJECT* device, IRP* request)
     }
 }
 
+/* --- Reading and writing, as Windows guards a file system that it has mounted */
+
+#define BOOT_AREA 8192u /* may be written at any time */
+
+/* An open handle's FsContext2: the count of mounts at its opening, and whether it may go past the file system's end. */
+static uint32_t mount_of(const FILE_OBJECT* file) { return (uint32_t)((uintptr_t)file->FsContext2 >> 1); }
+static int is_extended(const FILE_OBJECT* file) { return (uintptr_t)file->FsContext2 & 1; }
+static void set_context(FILE_OBJECT* file, uint32_t mount, int extended)
+{
+    file->FsContext2 = (void*)((uintptr_t)mount << 1 | extended);
+}
+
+/* 0: there is none. */
+static uint64_t end_of_file_system(struct Disk* disk)
+{
+    uint8_t boot[SECTOR];
+    const int kind = NT_SUCCESS(transfer(disk, 0, 0, boot, sizeof boot)) ? file_system_in(boot) : -1;
+    if (kind < 0)
+        return 0;
+    uint64_t sectors = *(const UNALIGNED uint16_t*)(boot + 19); /* small FAT */
+    if (wcscmp(file_systems[kind].name, L"NTFS") == 0)
+        sectors = *(const UNALIGNED uint64_t*)(boot + 40);
+    else if (sectors == 0)
+        sectors = *(const UNALIGNED uint32_t*)(boot + 32);
+    return sectors * *(const UNALIGNED uint16_t*)(boot + 11);
+}
+
+/* Only who has locked or dismounted the volume may write among its files. */
+static NTSTATUS check_access(struct Disk* disk, const FILE_OBJECT* file, int writes, uint64_t offset, uint32_t size)
+{
+    if (!disk->volume || disk->volume->locker == file || mount_of(file) != disk->volume->mount)
+        return STATUS_SUCCESS;
+    const uint64_t end = end_of_file_system(disk);
+    if (writes && offset < end && offset + size > BOOT_AREA)
+        return STATUS_ACCESS_DENIED;
+    return end && offset + size > end && !is_extended(file) ? STATUS_END_OF_FILE : STATUS_SUCCESS;
+}
+
+static NTSTATUS WINAPI on_transfer(DEVICE_OBJECT* device, IRP* request)
+{
+    struct Disk* disk = device->DeviceExtension;
+    const IO_STACK_LOCATION* place = IoGetCurrentIrpStackLocation(request);
+    const int writes = place->MajorFunction == IRP_MJ_WRITE;
+    uint64_t offset = writes ? place->Parameters.Write.ByteOffset.QuadPart : place->Parameters.Read.ByteOffset.QuadPart;
+    uint32_t size = writes ? place->Parameters.Write.Length : place->Parameters.Read.Length;
+    if (device == control)
+        return complete(request, STATUS_INVALID_DEVICE_REQUEST, 0);
+    if (offset == 0) /* also what arrives without an offset */
+        offset = place->FileObject->CurrentByteOffset.QuadPart;
+    if (offset % SECTOR || size % SECTOR)
+        return complete(request, STATUS_INVALID_PARAMETER, 0);
+    if (writes && disk->volume && (disk->volume->behaviour.refusals & REFUSE_WRITES))
+        return complete(request, STATUS_MEDIA_WRITE_PROTECTED, 0);
+    NTSTATUS result = check_access(disk, place->FileObject, writes, offset, size);
+    if (!NT_SUCCESS(result))
+        return complete(request, result, 0);
+    if (offset >= length_of(disk))
+        return complete(request, writes ? STATUS_INVALID_PARAMETER : STATUS_END_OF_FILE, 0);
+    if (size > length_of(disk) - offset)
+        size = (uint32_t)(length_of(disk) - offset);
+    result = transfer(disk, writes, offset, request->AssociatedIrp.SystemBuffer, size);
+    if (!NT_SUCCESS(result))
+        return complete(request, result, 0);
+    place->FileObject->CurrentByteOffset.QuadPart = offset + size;
+    return complete(request, result, size);
+}
+
 /* --- Requests of disks and volumes */
 
 static int is_removable(const struct Disk* disk)
@@ -318,6 +361,8 @@ static int covers_its_drive(const struct Drive* drive)
     return 0;
 }
 
+static int has_guid_table(const uint8_t* first_sector) { return first_sector[446 + 4] == 0xEE; }
+
 static NTSTATUS drive_layout(struct Disk* disk, void* buffer, uint32_t size, uint32_t room, ULONG_PTR* answered)
 {
     DRIVE_LAYOUT_INFORMATION* answer = buffer;
@@ -331,6 +376,8 @@ static NTSTATUS drive_layout(struct Disk* disk, void* buffer, uint32_t size, uin
     const NTSTATUS result = transfer(disk, 0, 0, sector, sizeof sector);
     if (!NT_SUCCESS(result))
         return result;
+    if (has_guid_table(sector))
+        return STATUS_INVALID_DEVICE_REQUEST;
     RtlZeroMemory(buffer, used);
     *answered = used;
     if (covers_its_drive(disk->drive)) {
@@ -356,24 +403,46 @@ static NTSTATUS drive_layout(struct Disk* disk, void* buffer, uint32_t size, uin
     return STATUS_SUCCESS;
 }
 
-static NTSTATUS accept(struct Disk* disk, void* buffer, uint32_t size, uint32_t room, ULONG_PTR* answered)
+/* Only for GUID tables; the older request serves the others. */
+static NTSTATUS drive_layout_ex(struct Disk* disk, void* buffer, uint32_t size, uint32_t room, ULONG_PTR* answered)
 {
-    UNREFERENCED_PARAMETER(disk);
-    UNREFERENCED_PARAMETER(buffer);
+    DRIVE_LAYOUT_INFORMATION_EX* answer = buffer;
+    uint8_t head[2 * SECTOR], entries[SECTOR];
     UNREFERENCED_PARAMETER(size);
-    UNREFERENCED_PARAMETER(room);
-    UNREFERENCED_PARAMETER(answered);
+    if (!disk->drive)
+        return STATUS_INVALID_DEVICE_REQUEST;
+    const NTSTATUS result = transfer(disk, 0, 0, head, sizeof head);
+    if (!NT_SUCCESS(result))
+        return result;
+    if (!has_guid_table(head) || memcmp(head + SECTOR, "EFI PART", 8) != 0)
+        return STATUS_NOT_SUPPORTED;
+    const uint64_t table = SECTOR * *(const uint64_t*)(head + SECTOR + 72);
+    const uint32_t count = *(const uint32_t*)(head + SECTOR + 80), entry_size = *(const uint32_t*)(head + SECTOR + 84);
+    if (room < FIELD_OFFSET(DRIVE_LAYOUT_INFORMATION_EX, PartitionEntry))
+        return STATUS_BUFFER_TOO_SMALL;
+    RtlZeroMemory(buffer, room);
+    answer->PartitionStyle = PARTITION_STYLE_GPT;
+    for (uint32_t i = 0; i < count; ++i) {
+        static const GUID unused;
+        const uint8_t* entry = entries + i * entry_size % SECTOR;
+        if (entry == entries && !NT_SUCCESS(transfer(disk, 0, table + i * entry_size, entries, sizeof entries)))
+            return STATUS_IO_DEVICE_ERROR;
+        if (memcmp(entry, &unused, sizeof unused) == 0)
+            continue;
+        PARTITION_INFORMATION_EX* partition = &answer->PartitionEntry[answer->PartitionCount++];
+        *answered = (uint8_t*)(partition + 1) - (uint8_t*)buffer;
+        if (*answered > room) {
+            *answered = 0;
+            return STATUS_BUFFER_TOO_SMALL;
+        }
+        const uint64_t first = *(const uint64_t*)(entry + 32), last = *(const uint64_t*)(entry + 40);
+        partition->PartitionStyle = PARTITION_STYLE_GPT;
+        partition->StartingOffset.QuadPart = first * SECTOR;
+        partition->PartitionLength.QuadPart = (last + 1 - first) * SECTOR;
+        partition->PartitionNumber = i + 1;
+        memcpy(&partition->Gpt, entry, 32); /* its type and its own GUID */
+    }
     return STATUS_SUCCESS;
-}
-
-/* Programs see any success as one, but 0 would be followed by an attempt to unmount a folder of the host. */
-static NTSTATUS dismount(struct Disk* disk, void* buffer, uint32_t size, uint32_t room, ULONG_PTR* answered)
-{
-    UNREFERENCED_PARAMETER(buffer);
-    UNREFERENCED_PARAMETER(size);
-    UNREFERENCED_PARAMETER(room);
-    UNREFERENCED_PARAMETER(answered);
-    return disk->volume && (disk->volume->behaviour.refusals & REFUSE_DISMOUNT) ? STATUS_ACCESS_DENIED : (NTSTATUS)1;
 }
 
 static NTSTATUS tell_state(struct Disk* disk, void* buffer, uint32_t size, uint32_t room, ULONG_PTR* answered)
@@ -419,9 +488,8 @@ static const struct {
     {IOCTL_DISK_GET_DRIVE_GEOMETRY, geometry},
     {IOCTL_DISK_GET_DRIVE_GEOMETRY_EX, geometry_ex},
     {IOCTL_DISK_GET_DRIVE_LAYOUT, drive_layout},
+    {IOCTL_DISK_GET_DRIVE_LAYOUT_EX, drive_layout_ex},
     {IOCTL_VOLUME_GET_VOLUME_DISK_EXTENTS, extents},
-    {FSCTL_ALLOW_EXTENDED_DASD_IO, accept},
-    {FSCTL_DISMOUNT_VOLUME, dismount},
     {IMAGE_DISK_STATE, tell_state},
     {IMAGE_DISK_BEHAVIOUR, set_behaviour},
     {IMAGE_DISK_LABEL, set_label},
@@ -440,8 +508,19 @@ static NTSTATUS handle_request(struct Disk* disk, FILE_OBJECT* file, uint32_t co
         *position = file->CurrentByteOffset.QuadPart;
         *answered = sizeof *position;
         return STATUS_SUCCESS;
+    case FSCTL_ALLOW_EXTENDED_DASD_IO:
+        set_context(file, mount_of(file), 1);
+        return STATUS_SUCCESS;
+    case FSCTL_DISMOUNT_VOLUME:
+        if (!volume || (volume->behaviour.refusals & REFUSE_DISMOUNT))
+            return STATUS_ACCESS_DENIED;
+        volume->older_opens += volume->opens;
+        volume->opens = 0;
+        ++volume->mount;
+        return (NTSTATUS)1; /* a success too; 0 would be followed by an attempt to unmount a folder of the host */
     case IMAGE_DISK_LOCK:
-        if (!volume || (volume->behaviour.refusals & REFUSE_LOCK) || volume->opens > 1)
+        if (!volume || (volume->behaviour.refusals & REFUSE_LOCK)
+            || (mount_of(file) == volume->mount ? volume->opens : volume->older_opens) > 1)
             return STATUS_ACCESS_DENIED;
         volume->locker = file;
         return STATUS_SUCCESS;
@@ -769,6 +848,7 @@ static NTSTATUS WINAPI on_open(DEVICE_OBJECT* device, IRP* request)
         return complete(request, STATUS_ACCESS_DENIED, 0);
     }
     ++disk->volume->opens;
+    set_context(file, disk->volume->mount, 0);
     return complete(request, STATUS_SUCCESS, 0);
 }
 
@@ -784,7 +864,7 @@ static NTSTATUS WINAPI on_close(DEVICE_OBJECT* device, IRP* request)
     const struct Disk* disk = device->DeviceExtension;
     const FILE_OBJECT* file = IoGetCurrentIrpStackLocation(request)->FileObject;
     if (device != control && disk->volume && !file->FsContext) {
-        --disk->volume->opens;
+        --*(mount_of(file) == disk->volume->mount ? &disk->volume->opens : &disk->volume->older_opens);
         if (disk->volume->locker == file)
             disk->volume->locker = NULL;
     }

@@ -92,6 +92,8 @@ TEST_F(Disks, TakeAHeaderInTheirLastSectors)
     Volume volume;
     ASSERT_EQ(volume.open_device(shown.device), Error::Success);
     ASSERT_EQ(volume.seek(32 * MiB - 32768), Error::Success);
+    EXPECT_NE(volume.write(path.data(), 512), Error::Success) << "among the files that Windows shows";
+    ASSERT_EQ(volume.lock(), Error::Success);
     {
         BlockIOStream stream(volume, BlockIOStream::Write);
         ASSERT_EQ(stream.write("a header", 8), Error::Success);
@@ -192,14 +194,16 @@ TEST_F(Disks, ShowTheirPartitionTable)
 {
     const std::wstring path = image(L"disk", 32 * MiB, "printf 'start=2048,size=8192,type=7,bootable\\nstart=10240,type=c\\n' | sfdisk \"$image\"");
     const uint32_t number = m_disks.add_drive(path);
-    std::vector<DiskPartitionEntry> partitions;
-    ASSERT_EQ(read_drive_layout(number, partitions), Error::Success);
+    DriveLayout layout;
+    ASSERT_EQ(read_drive_layout(number, layout), Error::Success);
+    EXPECT_FALSE(layout.has_guid_table);
+    const std::vector<DiskPartitionEntry> partitions = layout.partitions;
     ASSERT_EQ(partitions.size(), 4u);
     EXPECT_EQ(partitions[0].start, MiB);
     EXPECT_EQ(partitions[0].length, 4 * MiB);
     EXPECT_EQ(partitions[0].type, 7);
     EXPECT_EQ(partitions[1].number, 2u);
-    EXPECT_EQ(read_drive_layout(99, partitions), Error::PathNotFound);
+    EXPECT_EQ(read_drive_layout(99, layout), Error::PathNotFound);
 
     PhysicalDrive drive;
     ASSERT_EQ(drive.open(L"\\\\.\\PhysicalDrive" + std::to_wstring(number)), Error::Success);
@@ -214,6 +218,41 @@ TEST_F(Disks, ShowTheirPartitionTable)
     EXPECT_EQ(drive.write(sector, sizeof sector), Error::Success);
     EXPECT_EQ(text_at(path, 5 * 512 + 510, 2), "\x55\xAA");
     EXPECT_EQ(drive.open(L"\\\\.\\PhysicalDrive99"), Error::Failure);
+}
+
+TEST_F(Disks, WithGuidTablesShowWhichPartitionsAreForFiles)
+{
+    const std::wstring path = image(L"disk", 32 * MiB, R"(printf 'label: gpt
+        start=2048, size=2048, type=C12A7328-F81F-11D2-BA4B-00A0C93EC93B
+        start=4096, size=8192, type=EBD0A0A2-B9E5-4433-87C0-68B6B72699C7
+        start=12288, size=2048, type=DE94BBA4-06D1-4D40-A16A-BFD50179D6AC
+        ' | sfdisk "$image")");
+    const uint32_t drive = m_disks.add_drive(path);
+    const struct { uint64_t offset, length; uint8_t flags; } partitions[] = {
+        {MiB, MiB, VolumeFlags::Boot}, {2 * MiB, 4 * MiB, 0}, {6 * MiB, MiB, VolumeFlags::Boot}};
+    uint32_t number = 0;
+    for (const auto& partition : partitions) {
+        const ImageVolumeName volume = m_disks.add_volume({{drive, 0, partition.offset, partition.length}});
+        VolumeRecord record;
+        EXPECT_EQ(fill_volume_info(volume.device, record), Error::Success);
+        EXPECT_EQ(record.kind, VolumeKind::Basic);
+        EXPECT_EQ(record.size, partition.length);
+        EXPECT_EQ(record.flags, partition.flags) << number;
+        ASSERT_EQ(record.partitions.size(), 1u);
+        EXPECT_EQ(record.partitions[0].number, ++number);
+        EXPECT_EQ(is_system_volume(volume.device), partition.flags != 0);
+    }
+
+    const std::wstring dynamic = image(L"dynamic", 32 * MiB, R"(printf 'label: gpt
+        start=2048, size=2048, type=E3C9E316-0B5C-4DB8-817D-F92DF00215AE
+        start=4096, size=2048, type=5808C8AA-7E8F-42E0-85D2-E1E90434CFB3
+        start=8192, size=8192, type=AF9B60A0-1431-4F62-BC68-3311714A69AD
+        ' | sfdisk "$image")");
+    const ImageVolumeName volume = m_disks.add_volume({{m_disks.add_drive(dynamic), 0, 5 * MiB, MiB}});
+    VolumeRecord record;
+    EXPECT_NE(fill_volume_info(volume.device, record), Error::Success) << "its database lies elsewhere than on older tables";
+    EXPECT_EQ(record.kind, VolumeKind::Dynamic);
+    EXPECT_TRUE(is_system_volume(volume.device)) << "nobody knows what it is";
 }
 
 TEST_F(Disks, AreListedWithAllThatIsKnown)

@@ -60,6 +60,7 @@ inline constexpr ErrorCode PortNotConnected = 124; // the filter driver is not t
 inline constexpr ErrorCode ReplyNotSent = 125;     // to the filter driver
 inline constexpr ErrorCode CommandRefused = 126;   // the filter driver denies access to it
 inline constexpr ErrorCode MessageTooShort = 127;  // of the filter driver, without a whole head
+inline constexpr ErrorCode GuidPartitionTable = 128; // the drive has one, which the boot code cannot start from
 }
 
 // The ErrorCode of an errno value of the C run time; Failure for the ones that have none.

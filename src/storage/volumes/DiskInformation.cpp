@@ -1,5 +1,8 @@
 #include "storage/volumes/DiskInformation.h"
 
+#include "common/threads/ScopedHandle.h"
+
+#include <algorithm>
 #include <cstddef>
 #include <string>
 #include <windows.h>
@@ -7,51 +10,97 @@
 
 namespace {
 
-constexpr size_t LongestTable = 65;
-constexpr size_t LayoutSize = offsetof(DRIVE_LAYOUT_INFORMATION, PartitionEntry) + LongestTable * sizeof(PARTITION_INFORMATION);
-static_assert(LayoutSize == 2088);
+constexpr size_t LongestOldTable = 65;
+constexpr size_t OldTableSize = offsetof(DRIVE_LAYOUT_INFORMATION, PartitionEntry) + LongestOldTable * sizeof(PARTITION_INFORMATION);
+static_assert(OldTableSize == 2088);
 
-}
+constexpr size_t UsualGuidTable = 128; // entries
+constexpr size_t LongestAnswer = 1 << 20;
 
-ErrorCode open_disk(uint32_t number, uint32_t access, ScopedHandle& drive)
+constexpr uint8_t FilesPartition = 7;
+constexpr GUID BasicData = {0xEBD0A0A2, 0xB9E5, 0x4433, {0x87, 0xC0, 0x68, 0xB6, 0xB7, 0x26, 0x99, 0xC7}};
+constexpr GUID DynamicDatabase = {0x5808C8AA, 0x7E8F, 0x42E0, {0x85, 0xD2, 0xE1, 0xE9, 0x04, 0x34, 0xCF, 0xB3}};
+constexpr GUID DynamicData = {0xAF9B60A0, 0x1431, 0x4F62, {0xBC, 0x68, 0x33, 0x11, 0x71, 0x4A, 0x69, 0xAD}};
+
+bool read_removable(HANDLE drive, bool& removable)
 {
-    const std::wstring path = L"\\\\.\\PhysicalDrive" + std::to_wstring(number);
-    drive = ScopedHandle(CreateFileW(path.c_str(), access, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr, OPEN_EXISTING, 0, nullptr));
-    if (drive)
-        return Error::Success;
-    return GetLastError() == ERROR_FILE_NOT_FOUND ? Error::PathNotFound : Error::Failure;
-}
-
-ErrorCode read_drive_layout(uint32_t disk, std::vector<DiskPartitionEntry>& partitions)
-{
-    ScopedHandle drive;
-    const ErrorCode result = open_disk(disk, GENERIC_READ, drive);
-    if (result != Error::Success)
-        return result;
-    alignas(DRIVE_LAYOUT_INFORMATION) uint8_t answer[LayoutSize] = {};
+    DISK_GEOMETRY geometry{};
     DWORD size = 0;
-    if (!DeviceIoControl(drive.get(), IOCTL_DISK_GET_DRIVE_LAYOUT, nullptr, 0, answer, sizeof answer, &size, nullptr))
-        return Error::Failure;
-    const auto layout = reinterpret_cast<const DRIVE_LAYOUT_INFORMATION*>(answer);
-    partitions.clear();
-    for (DWORD i = 0; i < layout->PartitionCount && i < LongestTable; ++i) {
-        const PARTITION_INFORMATION& entry = layout->PartitionEntry[i];
+    if (!DeviceIoControl(drive, IOCTL_DISK_GET_DRIVE_GEOMETRY, nullptr, 0, &geometry, sizeof geometry, &size, nullptr))
+        return false;
+    removable = geometry.MediaType == RemovableMedia;
+    return true;
+}
+
+bool read_old_table(HANDLE drive, std::vector<DiskPartitionEntry>& partitions)
+{
+    alignas(DRIVE_LAYOUT_INFORMATION) uint8_t answer[OldTableSize] = {};
+    DWORD size = 0;
+    if (!DeviceIoControl(drive, IOCTL_DISK_GET_DRIVE_LAYOUT, nullptr, 0, answer, sizeof answer, &size, nullptr))
+        return false;
+    const auto table = reinterpret_cast<const DRIVE_LAYOUT_INFORMATION*>(answer);
+    for (DWORD i = 0; i < table->PartitionCount && i < LongestOldTable; ++i) {
+        const PARTITION_INFORMATION& entry = table->PartitionEntry[i];
         partitions.push_back({entry.PartitionNumber, entry.PartitionType, static_cast<uint64_t>(entry.StartingOffset.QuadPart),
                               static_cast<uint64_t>(entry.PartitionLength.QuadPart)});
     }
-    return Error::Success;
+    return true;
 }
 
-ErrorCode disk_is_removable(uint32_t disk, bool& removable)
+DiskPartitionEntry entry_of(const PARTITION_INFORMATION_EX& told)
 {
-    ScopedHandle drive;
-    const ErrorCode result = open_disk(disk, FILE_READ_ATTRIBUTES, drive);
-    if (result != Error::Success)
-        return result;
-    DISK_GEOMETRY geometry{};
-    DWORD size = 0;
-    if (!DeviceIoControl(drive.get(), IOCTL_DISK_GET_DRIVE_GEOMETRY, nullptr, 0, &geometry, sizeof geometry, &size, nullptr))
-        return Error::Failure;
-    removable = geometry.MediaType == RemovableMedia;
-    return Error::Success;
+    DiskPartitionEntry entry{told.PartitionNumber, 0, static_cast<uint64_t>(told.StartingOffset.QuadPart),
+                             static_cast<uint64_t>(told.PartitionLength.QuadPart)};
+    if (told.PartitionStyle == PARTITION_STYLE_MBR) {
+        entry.type = told.Mbr.PartitionType;
+        return entry;
+    }
+    const GUID& type = told.Gpt.PartitionType;
+    if (type == DynamicDatabase || type == DynamicData)
+        entry.type = DynamicDiskPartition;
+    else if (type == BasicData)
+        entry.type = FilesPartition;
+    entry.is_reserved = type != BasicData;
+    return entry;
+}
+
+// Windows answers the old request only for drives with a master boot record.
+bool read_new_table(HANDLE drive, DriveLayout& layout)
+{
+    std::vector<uint64_t> answer; // aligned
+    DWORD size = offsetof(DRIVE_LAYOUT_INFORMATION_EX, PartitionEntry) + UsualGuidTable * sizeof(PARTITION_INFORMATION_EX);
+    for (;; size *= 2) {
+        answer.assign(size / sizeof(uint64_t), 0);
+        DWORD answered = 0;
+        if (DeviceIoControl(drive, IOCTL_DISK_GET_DRIVE_LAYOUT_EX, nullptr, 0, answer.data(), size, &answered, nullptr))
+            break;
+        if (GetLastError() != ERROR_INSUFFICIENT_BUFFER || size > LongestAnswer)
+            return false;
+    }
+    const auto table = reinterpret_cast<const DRIVE_LAYOUT_INFORMATION_EX*>(answer.data());
+    layout.has_guid_table = table->PartitionStyle == PARTITION_STYLE_GPT;
+    std::transform(table->PartitionEntry, table->PartitionEntry + table->PartitionCount, std::back_inserter(layout.partitions), entry_of);
+    return true;
+}
+
+}
+
+bool DriveLayout::is_dynamic() const
+{
+    const auto is_dynamic = [](const DiskPartitionEntry& entry) { return entry.type == DynamicDiskPartition; };
+    // Before them a GUID table may have partitions that the system reserves.
+    const auto end = has_guid_table || partitions.empty() ? partitions.end() : partitions.begin() + 1;
+    return std::any_of(partitions.begin(), end, is_dynamic);
+}
+
+ErrorCode read_drive_layout(uint32_t disk, DriveLayout& layout)
+{
+    layout = {};
+    const std::wstring path = L"\\\\.\\PhysicalDrive" + std::to_wstring(disk);
+    const ScopedHandle drive(CreateFileW(path.c_str(), GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr, OPEN_EXISTING, 0, nullptr));
+    if (!drive)
+        return GetLastError() == ERROR_FILE_NOT_FOUND ? Error::PathNotFound : Error::Failure;
+    const bool is_known = read_removable(drive.get(), layout.removable)
+        && (read_old_table(drive.get(), layout.partitions) || read_new_table(drive.get(), layout));
+    return is_known ? Error::Success : Error::Failure;
 }

@@ -3,23 +3,27 @@
 #pragma once
 
 #include "common/results/ErrorCode.h"
-#include "common/threads/ScopedHandle.h"
 
 #include <cstdint>
 #include <vector>
 
-inline constexpr uint8_t DynamicDiskPartition = 0x42; // a partition type
+inline constexpr uint8_t DynamicDiskPartition = 0x42; // a partition type, on drives with a GUID table too
 
 struct DiskPartitionEntry {
     uint32_t number = 0;
     uint8_t type = 0;
     uint64_t start = 0;  // bytes
     uint64_t length = 0; // bytes
+    // Only a GUID table says it: the partition that starts the computer, the one that repairs Windows and the like.
+    bool is_reserved = false;
 };
 
-ErrorCode open_disk(uint32_t number, uint32_t access, ScopedHandle& drive);
+struct DriveLayout {
+    bool removable = false;
+    bool has_guid_table = false;
+    std::vector<DiskPartitionEntry> partitions; // in the table's order
 
-// In the partition table's order.
-ErrorCode read_drive_layout(uint32_t disk, std::vector<DiskPartitionEntry>& partitions);
+    bool is_dynamic() const;
+};
 
-ErrorCode disk_is_removable(uint32_t disk, bool& removable);
+ErrorCode read_drive_layout(uint32_t disk, DriveLayout& layout);

@@ -2,7 +2,7 @@
 
 #include "common/values/Guid.h"
 #include "storage/volumes/MountPoints.h"
-#include "storage/volumes/VolumeInformation.h"
+#include "storage/volumes/VolumeLayout.h"
 
 #include <windows.h>
 #include <winioctl.h>

@@ -1,9 +1,7 @@
 #include "storage/volumes/VolumeInformation.h"
 
 #include "common/threads/ScopedHandle.h"
-#include "storage/volumes/DiskInformation.h"
 #include "storage/volumes/MountPoints.h"
-#include "storage/volumes/VolumePartitions.h"
 
 #include <windows.h>
 #include <winioctl.h>
@@ -29,13 +27,6 @@ ScopedHandle open_volume(std::wstring path, DWORD access)
     if (path.ends_with(L'\\')) // that would open the root folder
         path.pop_back();
     return ScopedHandle(CreateFileW(path.c_str(), access, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr, OPEN_EXISTING, 0, nullptr));
-}
-
-ErrorCode extents_of_device(const std::wstring& device, std::vector<VolumeExtent>& extents)
-{
-    std::wstring guid_path;
-    const ErrorCode result = get_volume_guid_path(device, guid_path);
-    return result == Error::Success ? get_volume_extents(guid_path, extents) : result;
 }
 
 }
@@ -94,28 +85,6 @@ ErrorCode get_volume_extents(const std::wstring& volume_path, std::vector<Volume
     return Error::Success;
 }
 
-ErrorCode get_volume_size(const std::wstring& device, uint64_t& size)
-{
-    std::wstring guid_path;
-    bool dynamic = false;
-    ErrorCode result = get_volume_guid_path(device, guid_path);
-    if (result == Error::Success)
-        result = volume_is_dynamic(guid_path, dynamic);
-    if (result != Error::Success)
-        return result;
-    if (dynamic) {
-        Guid guid;
-        result = parse_volume_guid(guid_path, guid);
-        return result == Error::Success ? dynamic_volume_size(guid_path, guid, size) : result;
-    }
-    std::vector<VolumeExtent> extents;
-    result = get_volume_extents(guid_path, extents);
-    size = 0;
-    for (const VolumeExtent& extent : extents)
-        size += extent.length;
-    return result;
-}
-
 bool volume_is_present(const std::wstring& device)
 {
     std::wstring guid_path;
@@ -125,17 +94,6 @@ bool volume_is_present(const std::wstring& device)
         return true;
     const DWORD error = GetLastError();
     return error == ERROR_ACCESS_DENIED || error == ERROR_SHARING_VIOLATION;
-}
-
-ErrorCode volume_is_removable(const std::wstring& device, bool& removable)
-{
-    std::vector<VolumeExtent> extents;
-    const ErrorCode result = extents_of_device(device, extents);
-    if (result != Error::Success)
-        return result;
-    if (extents.empty())
-        return Error::UnsupportedFormat;
-    return disk_is_removable(extents.front().disk, removable);
 }
 
 ErrorCode list_dos_devices(const std::wstring& name, std::wstring& device)

@@ -26,12 +26,8 @@ ErrorCode set_volume_label(const std::wstring& root_path, const std::wstring& la
 // `volume_path` is any path that opens the volume, with or without a closing backslash.
 ErrorCode get_volume_extents(const std::wstring& volume_path, std::vector<VolumeExtent>& extents);
 
-// Bytes on the disks, whatever the file system says.
-ErrorCode get_volume_size(const std::wstring& device, uint64_t& size);
-
 // A volume that somebody holds is present too.
 bool volume_is_present(const std::wstring& device);
-ErrorCode volume_is_removable(const std::wstring& device, bool& removable);
 
 // The NT device name behind a DOS device name such as X:, \\.\X: or the path of a device interface.
 ErrorCode list_dos_devices(const std::wstring& name, std::wstring& device);

@@ -81,23 +81,6 @@ ErrorCode find_flags(const std::wstring& guid_path, const std::wstring& mount_pa
     return Error::Success;
 }
 
-ErrorCode find_partitions(const std::wstring& guid_path, VolumeRecord& record)
-{
-    bool dynamic = false;
-    ErrorCode result = volume_is_dynamic(guid_path, dynamic);
-    if (result != Error::Success)
-        return result;
-    record.kind = dynamic ? VolumeKind::Dynamic : VolumeKind::Basic;
-    result = get_volume_size(record.name, record.size);
-    if (result != Error::Success)
-        return result;
-    if (!dynamic)
-        return basic_volume_partitions(guid_path, record.partitions);
-    Guid guid;
-    result = parse_volume_guid(guid_path, guid);
-    return result == Error::Success ? dynamic_volume_partitions(guid_path, guid, record.partitions) : result;
-}
-
 ErrorCode fill(VolumeRecord& record)
 {
     std::wstring guid_path;
@@ -109,11 +92,11 @@ ErrorCode fill(VolumeRecord& record)
     if (result == Error::Success)
         result = get_fs_type(guid_path, record.fs_type);
     if (result == Error::Success)
-        result = volume_is_removable(record.name, record.removable);
-    if (result == Error::Success)
         result = find_flags(guid_path, record.mount_path, record.flags);
     if (result == Error::Success)
-        result = find_partitions(guid_path, record);
+        result = read_volume_layout(guid_path, record);
+    if (record.is_reserved)
+        record.flags |= VolumeFlags::Boot;
     record.incomplete = result != Error::Success;
     return result;
 }
@@ -148,6 +131,5 @@ ErrorCode fill_volume_info(const std::wstring& device, VolumeRecord& record)
 bool is_system_volume(const std::wstring& device)
 {
     VolumeRecord volume;
-    fill_volume_info(device, volume);
-    return volume.flags != 0;
+    return fill_volume_info(device, volume) != Error::Success || volume.flags != 0;
 }

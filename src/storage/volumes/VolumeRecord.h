@@ -3,26 +3,20 @@
 #pragma once
 
 #include "storage/volumes/VolumeInformation.h"
-#include "storage/volumes/VolumePartitions.h"
-
-enum class VolumeKind : uint32_t { Basic = 0, Dynamic = 1, Unknown = 2 };
+#include "storage/volumes/VolumeLayout.h"
 
 namespace VolumeFlags {
 inline constexpr uint8_t System = 1; // holds the Windows folder
-inline constexpr uint8_t Boot = 2;   // holds the files that start Windows
+inline constexpr uint8_t Boot = 2;   // holds the files that start Windows, or is reserved for what the system needs
 }
 
-struct VolumeRecord {
+struct VolumeRecord : VolumeLayout {
     std::wstring name;       // \Device\HarddiskVolume3
     std::wstring mount_path; // E:\ , or empty
     std::wstring label;
-    uint64_t size = 0; // bytes
-    bool removable = false;
     bool incomplete = true; // a question about it was not answered
-    VolumeKind kind = VolumeKind::Unknown;
     uint8_t flags = 0;
     FsType fs_type = FsType::None;
-    std::vector<VolumePartition> partitions;
 };
 
 // Appends every present volume, also those that cannot be described whole. CD and floppy drives are left out.
@@ -31,5 +25,5 @@ ErrorCode list_volumes(std::vector<VolumeRecord>& volumes);
 // A failure leaves in the record what was found before it.
 ErrorCode fill_volume_info(const std::wstring& device, VolumeRecord& record);
 
-// Whether Windows runs or starts from the volume.
+// Whether Windows runs or starts from the volume. One that cannot be described may be it.
 bool is_system_volume(const std::wstring& device);

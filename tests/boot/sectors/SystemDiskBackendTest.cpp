@@ -2,6 +2,7 @@
 
 #include "boot/SystemPartition.h"
 #include "standins/disks/ImageDisks.h"
+#include "standins/host/HostProgram.h"
 #include "standins/zelt/FilterDriverStandIn.h"
 #include "storage/driver/VolumeFilters.h"
 #include "tests/support/TemporaryFolder.h"
@@ -127,6 +128,18 @@ TEST_F(SystemDiskBackendTest, RefusesWhatTheBootCodeCannotOpen)
     RegDeleteKeyValueW(HKEY_LOCAL_MACHINE, L"SYSTEM\\CurrentControlSet\\Services\\ZELT_Driver", L"ImagePath");
     EXPECT_EQ(create(), Error::DriverNotFound) << "Windows could not load it, nor start then";
     EXPECT_EQ(drive_now(), before);
+}
+
+TEST_F(SystemDiskBackendTest, RefusesADriveWithAGuidTable)
+{
+    FilterDriverStandIn driver;
+    const std::filesystem::path modern = folder.path() / L"modern.img";
+    std::ofstream(modern).put(0);
+    std::filesystem::resize_file(modern, 4 << 20);
+    ASSERT_EQ(run_on_host("printf 'label: gpt\nstart=2048,size=2048,type=EBD0A0A2-B9E5-4433-87C0-68B6B72699C7\n' | sfdisk '"
+                          + host_path(modern.wstring()) + "'"), 0);
+    windows = disks.add_volume({{disks.add_drive(modern.wstring()), 0, 2048 * SectorSize, 2048 * SectorSize}}, 'T');
+    EXPECT_EQ(create(), Error::GuidPartitionTable);
 }
 
 TEST_F(SystemDiskBackendTest, RefusesAVolumeOfSeveralParts)

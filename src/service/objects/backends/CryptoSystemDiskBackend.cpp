@@ -5,6 +5,7 @@
 #include "common/system/Registry.h"
 #include "common/text/TextConversion.h"
 #include "crypto/header/CryptoContainerHeader.h"
+#include "service/log/Logger.h"
 #include "service/objects/backends/BootSectors.h"
 #include "storage/driver/FilterDriverControl.h"
 #include "storage/driver/VolumeFilters.h"
@@ -39,13 +40,17 @@ ErrorCode open_drive(const std::wstring& device, PhysicalDrive& drive)
     return result == Error::Success ? drive.open(path) : result;
 }
 
-// Fails for a drive whose partition table the boot code could not read.
 ErrorCode find_partition(const std::wstring& device, uint64_t& offset)
 {
     VolumeRecord volume;
     const ErrorCode result = fill_volume_info(device, volume);
     if (result != Error::Success)
         return result;
+    if (volume.has_guid_table) {
+        Logger::instance().log_service_user(2301019, L"The system partition cannot be encrypted: its drive has a GUID partition "
+                                                     L"table instead of a master boot record.");
+        return Error::GuidPartitionTable;
+    }
     if (volume.partitions.size() != 1)
         return Error::InvalidArgument;
     offset = volume.partitions.front().offset;

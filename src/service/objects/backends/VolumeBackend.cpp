@@ -1,7 +1,6 @@
 #include "service/objects/backends/VolumeBackend.h"
 
 #include "crypto/header/CryptoContainerHeader.h"
-#include "storage/volumes/VolumeInformation.h"
 #include "storage/volumes/VolumeRecord.h"
 
 #include <algorithm>

@@ -71,7 +71,8 @@ bool WindowUser::eventFilter(QObject* object, QEvent* event)
     if (event->type() == QEvent::Show && object->isWidgetType()) {
         QPointer window = static_cast<QWidget*>(object);
         // Windows that only ask for patience are gone by themselves.
-        if (window->isWindow() && window->isModal() && !window->inherits("AddComponentDialog"))
+        const bool asks_for_patience = window->inherits("AddComponentDialog") || window->inherits("ProgressDialog");
+        if (window->isWindow() && window->isModal() && !asks_for_patience)
             QTimer::singleShot(0, this, [this, window] {
                 if (window && window->isVisible())
                     act_on(*window);

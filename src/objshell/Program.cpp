@@ -1,0 +1,82 @@
+#include "objshell/Program.h"
+
+#include "client/connection/CPQtConnectionPipe.h"
+#include "common/settings/ConfigIni.h"
+#include "gui/system/HelpViewer.h"
+#include "objshell/opening/AutoMountRun.h"
+#include "objshell/opening/ObjectJob.h"
+#include "objshell/wiping/WipeRun.h"
+
+#include <QCoreApplication>
+#include <QThread>
+
+namespace {
+
+// All of it happens in the event loop, where the job can end the program at any time.
+template <class Job, class Begin> int run(Job& job, Begin begin)
+{
+    bool has_ended = false;
+    QObject::connect(&job, &Job::finished, [&] {
+        has_ended = true;
+        QCoreApplication::exit(0);
+    });
+    QTimer::singleShot(0, &job, [&] {
+        if (begin() != Error::Success && !has_ended)
+            QCoreApplication::exit(1);
+    });
+    return QCoreApplication::exec();
+}
+
+int runAutoMount()
+{
+    AutoMountRun job;
+    HelpViewer help;
+    QObject::connect(&job, &AutoMountRun::helpRequested, [&](const QString& topic) { help.show(topic); });
+    return run(job, [&] { return job.autoMountAll(); });
+}
+
+int runWipe(const std::vector<std::wstring>& files)
+{
+    ConfigIni config;
+    config.open();
+    WipeRun job(config);
+    return run(job, [&] { return job.wipeFiles(files); });
+}
+
+int runObjectJob(const Command& command)
+{
+    ObjectJob job;
+    HelpViewer help;
+    QObject::connect(&job, &ObjectJob::helpRequested, [&](const QString& topic) { help.show(topic); });
+    return run(job, [&] {
+        switch (command.job) {
+        case Command::OpenContainer: return job.openContainerByPath(command.path);
+        case Command::OpenContainerAndShow: return job.openContainerAndShow(command.path);
+        case Command::CloseContainer: return job.closeContainerByPath(command.path);
+        default: return Error::Failure;
+        }
+    });
+}
+
+}
+
+int runCommand(const Command& command)
+{
+    switch (command.job) {
+    case Command::AutoMount: return runAutoMount();
+    case Command::Wipe: return runWipe(command.files);
+    default: return runObjectJob(command);
+    }
+}
+
+bool connectPatiently(CPQtConnectionPipe& connection, int pause_ms)
+{
+    constexpr int Tries = 50;
+    for (int i = 0; i < Tries; ++i) {
+        if (connection.connectToService() == Error::Success)
+            return true;
+        connection.disconnectFromService(); // it stays open after a refused greeting
+        QThread::msleep(pause_ms);
+    }
+    return false;
+}

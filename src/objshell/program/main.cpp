@@ -1,0 +1,33 @@
+#include "client/connection/CPQtConnectionPipe.h"
+#include "client/objects/ObjectManager.h"
+#include "common/settings/ProductInfo.h"
+#include "common/system/ProgramOptions.h"
+#include "crypto/random/Random.h"
+#include "crypto/random/RandomGeneratorISAAC.h"
+#include "gui/system/InterfaceLanguage.h"
+#include "gui/windows/SharpScreens.h"
+#include "objshell/Program.h"
+#include "objshell/opening/ObjectKinds.h"
+
+int main(int, char** arguments)
+{
+    const std::optional<Command> command = readCommand(program_arguments());
+    if (!command)
+        return 1;
+    prepareForSharpScreens();
+    // Closing to the tray must not keep Windows from logging off.
+    QGuiApplication::setFallbackSessionManagementEnabled(false);
+    int argument_count = 1; // the others are not for Qt
+    QApplication application(argument_count, arguments);
+    application.setQuitOnLastWindowClosed(false); // the job ends the program
+    const InterfaceLanguage language(QStringLiteral("objshell"));
+    get_product_info().set_language(uint32_t(language.id()));
+
+    CPQtConnectionPipe connection;
+    if (!connectPatiently(connection))
+        return 1;
+    for (const ObjectKind& kind : objectKinds())
+        kind.requests.setConnection(&connection);
+    Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
+    return runCommand(*command);
+}

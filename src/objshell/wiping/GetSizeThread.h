@@ -1,0 +1,27 @@
+// GetSizeThread.h
+// Adds up the sizes of files, and of folders with all that is in them. What a link leads to does not count.
+#pragma once
+
+#include "common/results/ErrorCode.h"
+
+#include <QThread>
+#include <string>
+#include <vector>
+
+class GetSizeThread final : public QThread {
+public:
+    explicit GetSizeThread(std::vector<std::wstring> paths) : m_paths(std::move(paths)) {}
+
+    // Once it has ended. The first path that cannot be walked ends it.
+    uint64_t totalSize() const { return m_total; } // bytes
+    ErrorCode error() const { return m_error; }
+    const std::wstring& failedPath() const { return m_failed_path; }
+
+private:
+    void run() override;
+
+    const std::vector<std::wstring> m_paths;
+    uint64_t m_total = 0;
+    ErrorCode m_error = Error::Success;
+    std::wstring m_failed_path;
+};

@@ -1,12 +1,22 @@
 # The kinds of targets. Each takes every source of its folder and of those sub-folders that are no targets of their own.
 #   windows_library(NAME LIBRARY...)                 a part of the programs
-#   windows_program(NAME LIBRARY...)                 a program that users get
+#   shared_library(NAME LIBRARY...)                  the same, and a part of vsk_shared.dll
+#   windows_program(NAME [SCREEN] LIBRARY...)        a program that users get; with SCREEN it has windows
 #   windows_plugin(NAME LIBRARY)                     a DLL that the main window loads: the library with the
 #                                                    class that Q_PLUGIN_METADATA marks
 #   windows_test(NAME [LIBRARY...] [SCREEN] [BESIDE target...] [PLUGINS target...])
 #       the tests of the library NAME; BESIDE puts programs and DLLs into the test program's folder,
 #       where a DLL is taken instead of Wine's own of the same name; PLUGINS puts DLLs into its folder
 #       "plugins". With SCREEN the test has a screen and what tests/windows offers
+#
+# What all windows share, from `common` to `objectwindows`, lies once in vsk_shared.dll. A new plug-in names the parts
+# that it uses as always: windows_plugin(vsk_disk_plugin disk); so does a new program with windows, which gets the word
+# SCREEN. For targets of other kinds uses_shared_dll(TARGET) does the same. Without it `common`, `crypto` and `protocol`
+# are linked in, as in the service, and the parts with windows cannot be linked at all.
+#
+# A class with Q_OBJECT in one of these parts is declared as `class SHARED_CLASS Name` (common/system/SharedClass.h):
+# without that, `connect` would find none of its signals from outside of the DLL, and only say so when the program runs.
+# The build looks for such classes. Everything else is found by itself.
 
 add_library(project_flags INTERFACE)
 target_include_directories(project_flags INTERFACE ${PROJECT_SOURCE_DIR}/src)
@@ -45,19 +55,23 @@ function(own_sources list)
     set(${list} ${sources} PARENT_SCOPE)
 endfunction()
 
+set(program_folder ${PROJECT_BINARY_DIR}/bin)
+
 function(link_runtime folder)
     file(MAKE_DIRECTORY ${folder}/platforms ${folder}/styles)
     foreach(dll ${runtime_dlls})
         get_filename_component(name ${dll} NAME)
         file(CREATE_LINK ${dll} ${folder}/${name} SYMBOLIC)
     endforeach()
+    if(NOT folder STREQUAL program_folder)
+        file(CREATE_LINK ${program_folder}/vsk_shared.dll ${folder}/vsk_shared.dll SYMBOLIC)
+    endif()
     file(CREATE_LINK ${platform_plugin} ${folder}/platforms/qwindows.dll SYMBOLIC)
     file(CREATE_LINK ${style_plugin} ${folder}/styles/qwindowsvistastyle.dll SYMBOLIC)
     # Copies, since the search for translated names follows no links.
     file(COPY ${PROJECT_SOURCE_DIR}/src/common/translations/ DESTINATION ${folder}/tr)
 endfunction()
 
-set(program_folder ${PROJECT_BINARY_DIR}/bin)
 link_runtime(${program_folder})
 install(FILES ${runtime_dlls} DESTINATION .)
 install(FILES ${platform_plugin} DESTINATION platforms)
@@ -72,10 +86,40 @@ endfunction()
 
 add_custom_target(programs) # all that users get
 
+add_library(vsk_shared SHARED)
+set_target_properties(vsk_shared PROPERTIES PREFIX "" RUNTIME_OUTPUT_DIRECTORY ${program_folder} AUTOMOC OFF)
+target_link_options(vsk_shared PRIVATE -Wl,--export-all-symbols)
+add_custom_command(TARGET vsk_shared PRE_LINK WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} VERBATIM
+                   COMMAND cmake/check-shared-classes common crypto protocol client gui picker objectwindows)
+install(TARGETS vsk_shared RUNTIME DESTINATION .)
+add_dependencies(programs vsk_shared)
+
+function(shared_library name)
+    own_sources(sources *.cpp *.h)
+    add_library(${name}_part STATIC ${sources})
+    target_link_libraries(${name}_part PUBLIC project_flags ${ARGN})
+    target_compile_definitions(${name}_part PRIVATE SHARED_PART)
+    target_sources(vsk_shared PRIVATE $<TARGET_OBJECTS:${name}_part>)
+    target_link_libraries(vsk_shared PRIVATE ${ARGN})
+
+    add_library(${name} INTERFACE)
+    target_link_libraries(${name} INTERFACE project_flags ${ARGN}
+                          $<IF:$<BOOL:$<TARGET_PROPERTY:USES_SHARED_DLL>>,vsk_shared,${name}_part>)
+endfunction()
+
+function(uses_shared_dll target)
+    set_target_properties(${target} PROPERTIES USES_SHARED_DLL ON)
+endfunction()
+
 function(windows_program name)
+    cmake_parse_arguments(option "SCREEN" "" "" ${ARGN})
     own_sources(sources *.cpp *.h *.rc)
     add_executable(${name} ${sources})
-    target_link_libraries(${name} PRIVATE project_flags ${ARGN})
+    target_link_libraries(${name} PRIVATE project_flags ${option_UNPARSED_ARGUMENTS})
+    if(option_SCREEN)
+        uses_shared_dll(${name})
+        set_target_properties(${name} PROPERTIES WIN32_EXECUTABLE ON)
+    endif()
     set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${program_folder})
     install(TARGETS ${name} RUNTIME DESTINATION .)
     add_dependencies(programs ${name})
@@ -87,6 +131,7 @@ function(windows_plugin name library)
     file(CONFIGURE OUTPUT ${source} CONTENT "")
     add_library(${name} SHARED ${source})
     target_link_libraries(${name} PRIVATE ${library})
+    uses_shared_dll(${name})
     target_link_options(${name} PRIVATE -Wl,--undefined,qt_plugin_instance -Wl,--undefined,qt_plugin_query_metadata)
     set_target_properties(${name} PROPERTIES PREFIX "" OUTPUT_NAME ${name} AUTOMOC OFF
                           RUNTIME_OUTPUT_DIRECTORY ${program_folder}/plugins)
@@ -104,6 +149,7 @@ function(windows_test name)
     target_link_libraries(test_${name} PRIVATE ${option_UNPARSED_ARGUMENTS} test_support)
     if(option_SCREEN)
         target_link_libraries(test_${name} PRIVATE window_testing)
+        uses_shared_dll(test_${name})
         add_dependencies(test_${name} test_texts)
     else()
         target_link_libraries(test_${name} PRIVATE GTest::gtest_main)

@@ -15,8 +15,10 @@ TEST(VSKPluginInterface, IsFoundInAPluginAndSpeaksTheUsersLanguage)
     QPluginLoader loader(QCoreApplication::applicationDirPath() + QStringLiteral("/object_plugin.dll"));
     auto* plugin = qobject_cast<VSKPluginInterface*>(loader.instance());
     ASSERT_NE(plugin, nullptr) << qPrintable(loader.errorString());
+    get_product_info().set_language(Russian);
     plugin->init(nullptr, Russian, nullptr);
     EXPECT_EQ(plugin->title(), QStringLiteral("ООО «Морвелин»: Неверный пароль"));
+    get_product_info().set_language(English);
     plugin->loadTranslation(English);
     EXPECT_EQ(plugin->title() + QLatin1Char(' ') + plugin->version(), QStringLiteral("Morvelin Ltd.: Password incorrect 21.09.0"));
     EXPECT_TRUE(plugin->addObjectFromFile(QStringLiteral("a.ovk")));

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "client/requests/ConnectionInterface.h"
+#include "common/system/SharedClass.h"
 #include "protocol/pipe/CPClientConnectionPipe.h"
 
 #include <QMutex>
@@ -11,7 +12,7 @@
 
 #include <atomic>
 
-class CPQtConnectionPipe final : public QObject, public ConnectionInterface {
+class SHARED_CLASS CPQtConnectionPipe final : public QObject, public ConnectionInterface {
     Q_OBJECT
 
 public:

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "common/results/ErrorCode.h"
+#include "common/system/SharedClass.h"
 
 #include <QDialog>
 #include <string>
@@ -18,7 +19,7 @@ class QStandardItemModel;
 class SortFilterProxyModel;
 class TreeComboBox;
 
-class FileDialog final : public QDialog {
+class SHARED_CLASS FileDialog final : public QDialog {
     Q_OBJECT
 
 public:

@@ -2,6 +2,8 @@
 // A combo box of the drives, with the chain of folders that is open below the current one.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QComboBox>
 #include <QPersistentModelIndex>
 
@@ -9,7 +11,7 @@ class QStandardItem;
 class QStandardItemModel;
 class QTreeView;
 
-class TreeComboBox final : public QComboBox {
+class SHARED_CLASS TreeComboBox final : public QComboBox {
     Q_OBJECT
 
 public:

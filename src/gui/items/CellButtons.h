@@ -2,6 +2,7 @@
 // The small buttons in a cell of a table. Their owner learns which row and which action was clicked.
 #pragma once
 
+#include "common/system/SharedClass.h"
 #include "gui/items/StandardItem.h"
 
 #include <QIcon>
@@ -10,7 +11,7 @@
 
 class QToolButton;
 
-class CellButtons final : public QWidget {
+class SHARED_CLASS CellButtons final : public QWidget {
     Q_OBJECT
 
 public:

@@ -2,12 +2,14 @@
 // Asks for one password. Each showing starts with an empty field.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QDialog>
 
 class FilterKeyEventsLineEdit;
 class QPushButton;
 
-class GetPasswordDlg final : public QDialog {
+class SHARED_CLASS GetPasswordDlg final : public QDialog {
     Q_OBJECT
 
 public:

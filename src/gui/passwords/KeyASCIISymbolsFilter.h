@@ -2,9 +2,11 @@
 // Keeps all but printable ASCII out of a field, and explains that in a tool tip.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QObject>
 
-class KeyASCIISymbolsFilter final : public QObject {
+class SHARED_CLASS KeyASCIISymbolsFilter final : public QObject {
     Q_OBJECT
 
 public:

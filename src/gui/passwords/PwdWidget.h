@@ -3,6 +3,8 @@
 // Owners read it only when it is good and confirmed, which the signals tell them.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QWidget>
 #include <cstdint>
 #include <vector>
@@ -13,7 +15,7 @@ class QLabel;
 class QLineEdit;
 class QProgressBar;
 
-class PwdWidget final : public QWidget {
+class SHARED_CLASS PwdWidget final : public QWidget {
     Q_OBJECT
 
 public:

@@ -4,12 +4,16 @@
 #include <QDir>
 #include <QPluginLoader>
 
-QObjectList loadPluginFiles()
+QObjectList loadPluginFiles(const char* interface_id)
 {
     QObjectList plugins;
     const QDir folder(QCoreApplication::applicationDirPath() + QStringLiteral("/plugins"));
-    for (const QFileInfo& file : folder.entryInfoList(QDir::Files, QDir::Name | QDir::IgnoreCase))
-        if (QObject* plugin = QPluginLoader(file.absoluteFilePath()).instance())
+    for (const QFileInfo& file : folder.entryInfoList(QDir::Files, QDir::Name | QDir::IgnoreCase)) {
+        QPluginLoader loader(file.absoluteFilePath());
+        if (loader.metaData().value(QStringLiteral("IID")) != QLatin1String(interface_id))
+            continue;
+        if (QObject* plugin = loader.instance())
             plugins += plugin;
+    }
     return plugins;
 }

@@ -3,6 +3,18 @@
 #pragma once
 
 #include <QObjectList>
+#include <QtPlugin>
 
-// One object for each file that is a plug-in, in the order of the files' names. They stay for as long as the program runs.
-QObjectList loadPluginFiles();
+// One object for each plug-in of this kind, in the order of the files' names. Files of other kinds are not even loaded.
+// The objects stay for as long as the program runs.
+QObjectList loadPluginFiles(const char* interface_id);
+
+template <typename Interface>
+QList<Interface*> loadPluginsOf()
+{
+    QList<Interface*> plugins;
+    for (QObject* object : loadPluginFiles(qobject_interface_iid<Interface*>()))
+        if (auto* plugin = qobject_cast<Interface*>(object))
+            plugins += plugin;
+    return plugins;
+}

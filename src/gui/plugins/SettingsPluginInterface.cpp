@@ -1,6 +1,5 @@
 #include "gui/plugins/SettingsPluginInterface.h"
 
-#include "common/settings/ProductInfo.h"
 #include "common/settings/TranslationFiles.h"
 #include "gui/system/ApplicationProperties.h"
 
@@ -12,10 +11,8 @@ SettingsPluginInterface::SettingsPluginInterface(const char* name, unsigned orde
 
 void SettingsPluginInterface::retranslate()
 {
-    const uint32_t language = interfaceLanguage();
-    get_product_info().set_language(language);
     // English has no file: the sources' own texts show.
-    (void)m_translator.load(translation_file_path(QCoreApplication::applicationDirPath(), m_name, language));
+    (void)m_translator.load(translation_file_path(QCoreApplication::applicationDirPath(), m_name, interfaceLanguage()));
 }
 
 void SettingsPluginInterface::unloadTranslation()

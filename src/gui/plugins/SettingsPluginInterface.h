@@ -1,6 +1,5 @@
 // SettingsPluginInterface.h
-// A page of the settings that comes from a plug-in file. It shares no code with the main window, so it has texts
-// of its own: "tr/NAME_ru.qm" and so on.
+// A page of the settings that comes from a plug-in file, with texts of its own: "tr/NAME_ru.qm" and so on.
 #pragma once
 
 #include "gui/plugins/SettingsPage.h"

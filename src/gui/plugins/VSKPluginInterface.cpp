@@ -1,7 +1,6 @@
 #include "gui/plugins/VSKPluginInterface.h"
 
 #include "common/memory/PseudoRandomFill.h"
-#include "common/settings/ProductInfo.h"
 #include "common/settings/TranslationFiles.h"
 #include "crypto/certificates/CertStoreID.h"
 #include "crypto/keys/KeyContainerCertList.h"
@@ -13,17 +12,14 @@
 
 #include <QApplication>
 #include <QPointer>
-#include <stdexcept>
+#include <mutex>
 
 namespace {
 
-void register_random_generator()
+void register_random_generator() // one for all plug-ins
 {
-    try {
-        Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
-    } catch (const std::logic_error&) {
-        // The registry is full, and has deleted this one: those that it has serve as well.
-    }
+    static std::once_flag registered;
+    std::call_once(registered, [] { Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned); });
 }
 
 bool opens(const KeyContainerPassword& protection, const QString& password, KeyMaterial& key)
@@ -55,7 +51,6 @@ VSKPluginInterface::VSKPluginInterface(const char* name, const char* version)
 
 void VSKPluginInterface::loadTranslation(int language)
 {
-    get_product_info().set_language(language);
     // English has no file: the sources' own texts show.
     (void)m_translator.load(translation_file_path(QCoreApplication::applicationDirPath(), m_name, language));
     retranslate();

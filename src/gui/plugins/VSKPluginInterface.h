@@ -1,7 +1,7 @@
 // VSKPluginInterface.h
 // What the main window knows of a plug-in for encrypted objects. The plug-in object is a QWidget too, and
 // connects its own signals to the main window's slots by their signatures.
-// Each plug-in has texts and random generators of its own, as it shares no code with the main window.
+// Each plug-in has texts of its own beside those that all windows share.
 #pragma once
 
 #include "common/results/ErrorCode.h"
@@ -58,8 +58,7 @@ public:
 
     virtual void openObject(ObjectTask* task) = 0; // or closes it
 
-    // Shows everything in this language. Virtual, as the plug-in's own copy of the product's texts changes too.
-    virtual void loadTranslation(int language);
+    void loadTranslation(int language); // shows everything in it
     void resetTranslation();
 
     void setTitle(const QString& title) { m_title = title; }

@@ -2,13 +2,15 @@
 // Asks for patience during short work. Users cannot close it: its owner does when the work ends.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QDialog>
 
 class QLabel;
 class QPushButton;
 class WaitWidget;
 
-class AddComponentDialog final : public QDialog {
+class SHARED_CLASS AddComponentDialog final : public QDialog {
     Q_OBJECT
 
 public:

@@ -2,6 +2,8 @@
 // The last page of a wizard, while the service works: the step, its progress, and the time it takes.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QDateTime>
 #include <QTimer>
 #include <QWizardPage>
@@ -10,7 +12,7 @@
 class QLabel;
 class QProgressBar;
 
-class ProgressPage final : public QWizardPage {
+class SHARED_CLASS ProgressPage final : public QWizardPage {
     Q_OBJECT
 
 public:

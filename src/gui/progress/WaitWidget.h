@@ -2,10 +2,12 @@
 // An animation that says: please wait.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QLabel>
 #include <vector>
 
-class WaitWidget final : public QLabel {
+class SHARED_CLASS WaitWidget final : public QLabel {
     Q_OBJECT
 
 public:

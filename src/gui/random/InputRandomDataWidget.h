@@ -2,11 +2,13 @@
 // The area in which users move the mouse at random; it shows the trail.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QLabel>
 #include <QPainterPath>
 #include <cstdint>
 
-class InputRandomDataWidget final : public QLabel {
+class SHARED_CLASS InputRandomDataWidget final : public QLabel {
     Q_OBJECT
 
 public:

@@ -4,13 +4,14 @@
 #pragma once
 
 #include "common/results/ErrorCode.h"
+#include "common/system/SharedClass.h"
 
 #include <QWizardPage>
 
 class KeyMaterial;
 class RandomWidget;
 
-class RandomPage final : public QWizardPage {
+class SHARED_CLASS RandomPage final : public QWizardPage {
     Q_OBJECT
 
 public:

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "common/memory/SecretBytes.h"
+#include "common/system/SharedClass.h"
 #include "crypto/random/SystemRandomSource.h"
 
 #include <QWidget>
@@ -12,7 +13,7 @@ class InputRandomDataWidget;
 class QLabel;
 class QProgressBar;
 
-class RandomWidget final : public QWidget {
+class SHARED_CLASS RandomWidget final : public QWidget {
     Q_OBJECT
 
 public:

@@ -112,9 +112,8 @@ void SettingsDialog::initPages()
 
 void SettingsDialog::loadPlugins()
 {
-    for (QObject* plugin : loadPluginFiles()) {
-        auto* page = qobject_cast<SettingsPluginInterface*>(plugin);
-        if (!page || page->init(m_connection, this) != 0)
+    for (auto* page : loadPluginsOf<SettingsPluginInterface>()) {
+        if (page->init(m_connection, this) != 0)
             continue;
         m_plugins.append(page);
         m_pages.append(page);

@@ -140,7 +140,6 @@ void Navigator::connectParts()
 void Navigator::retranslateUi()
 {
     const int language = m_language.id();
-    get_product_info().set_language(language);
     setWindowTitle(titleText());
     for (VSKPluginInterface* plugin : m_plugins)
         plugin->loadTranslation(language);

@@ -8,14 +8,9 @@
 
 QList<VSKPluginInterface*> loadObjectPlugins(QObject* main_window, int language, ConnectionInterface* connection)
 {
-    QList<VSKPluginInterface*> plugins;
-    for (QObject* object : loadPluginFiles()) {
-        auto* plugin = qobject_cast<VSKPluginInterface*>(object);
-        if (!plugin)
-            continue;
+    const auto plugins = loadPluginsOf<VSKPluginInterface>();
+    for (VSKPluginInterface* plugin : plugins)
         plugin->init(main_window, language, connection);
-        plugins += plugin;
-    }
     return plugins;
 }
 

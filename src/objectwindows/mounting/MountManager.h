@@ -12,6 +12,7 @@
 #include "client/objects/ObjectFullInfo.h"
 #include "client/requests/ConnectionInterface.h"
 #include "common/results/ErrorCode.h"
+#include "common/system/SharedClass.h"
 
 #include <QObject>
 #include <QPointer>
@@ -37,7 +38,7 @@ struct MountTexts {
     const char* closing;
 };
 
-class MountManager : public QObject {
+class SHARED_CLASS MountManager : public QObject {
     Q_OBJECT
 
 public:

@@ -3,6 +3,8 @@
 // One dialog serves for all objects; `prepare` makes it ready for the next.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QDialog>
 
 class FilterKeyEventsLineEdit;
@@ -12,7 +14,7 @@ class QLineEdit;
 class QPushButton;
 class QTextEdit;
 
-class MountWizard final : public QDialog {
+class SHARED_CLASS MountWizard final : public QDialog {
     Q_OBJECT
 
 public:

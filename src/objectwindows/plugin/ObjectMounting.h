@@ -4,6 +4,7 @@
 #pragma once
 
 #ifndef Q_MOC_RUN // it cannot read them
+#include "common/system/SharedClass.h"
 #include "objectwindows/mounting/MountManager.h"
 #include "objectwindows/tiles/ClosingObjectsThread.h"
 #endif
@@ -13,7 +14,7 @@
 class ObjectTiles;
 struct ObjectTask;
 
-class ObjectMounting final : public QObject {
+class SHARED_CLASS ObjectMounting final : public QObject {
     Q_OBJECT
 
 public:

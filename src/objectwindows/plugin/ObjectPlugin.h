@@ -4,6 +4,7 @@
 // its texts and its wizards for new objects.
 #pragma once
 
+#include "common/system/SharedClass.h"
 #include "gui/plugins/VSKPluginInterface.h"
 
 #ifndef Q_MOC_RUN // it cannot read it
@@ -24,7 +25,7 @@ struct MountTexts;
 struct NewObjectInfo;
 struct ObjectFullInfo;
 
-class ObjectPlugin : public QWidget, public VSKPluginInterface {
+class SHARED_CLASS ObjectPlugin : public QWidget, public VSKPluginInterface {
     Q_OBJECT
     Q_INTERFACES(VSKPluginInterface)
 

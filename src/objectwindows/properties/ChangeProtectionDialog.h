@@ -2,6 +2,8 @@
 // Asks for an object's new password, and for the old one when it has one.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QDialog>
 
 class FilterKeyEventsLineEdit;
@@ -9,7 +11,7 @@ class PwdWidget;
 class QLabel;
 class QPushButton;
 
-class ChangeProtectionDialog final : public QDialog {
+class SHARED_CLASS ChangeProtectionDialog final : public QDialog {
     Q_OBJECT
 
 public:

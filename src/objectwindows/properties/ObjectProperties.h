@@ -3,6 +3,7 @@
 #pragma once
 
 #ifndef Q_MOC_RUN // it cannot read them
+#include "common/system/SharedClass.h"
 #include "objectwindows/properties/ObjectProperyDialog.h"
 #endif
 
@@ -12,7 +13,7 @@
 
 class ObjectTiles;
 
-class ObjectProperties final : public QObject {
+class SHARED_CLASS ObjectProperties final : public QObject {
     Q_OBJECT
 
 public:

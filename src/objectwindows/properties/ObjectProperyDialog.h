@@ -6,6 +6,7 @@
 
 #ifndef Q_MOC_RUN // it cannot read them
 #include "client/objects/ObjectFullInfo.h"
+#include "common/system/SharedClass.h"
 #include "crypto/certificates/Cert.h"
 #endif
 
@@ -20,7 +21,7 @@ class QCheckBox;
 class QPushButton;
 class QTabWidget;
 
-class ObjectProperyDialog final : public QDialog {
+class SHARED_CLASS ObjectProperyDialog final : public QDialog {
     Q_OBJECT
 
 public:

@@ -4,6 +4,7 @@
 
 #ifndef Q_MOC_RUN // it cannot read them
 #include "client/objects/ObjectFullInfo.h"
+#include "common/system/SharedClass.h"
 #include "crypto/certificates/Cert.h"
 #endif
 
@@ -14,7 +15,7 @@ class QCheckBox;
 class QLabel;
 class QPushButton;
 
-class ProtectionTab final : public QWidget {
+class SHARED_CLASS ProtectionTab final : public QWidget {
     Q_OBJECT
 
 public:

@@ -4,6 +4,8 @@
 // it end before deleting it.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QList>
 #include <QString>
 #include <QThread>
@@ -16,7 +18,7 @@ struct ClosingObjectEntry {
     QString kindName; // in the user's language
 };
 
-class ClosingObjectsThread final : public QThread {
+class SHARED_CLASS ClosingObjectsThread final : public QThread {
     Q_OBJECT
 
 public:

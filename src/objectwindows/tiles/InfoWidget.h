@@ -2,6 +2,8 @@
 // The panel that describes the selected object.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QPixmap>
 #include <QString>
 #include <QWidget>
@@ -23,7 +25,7 @@ struct InfoWidgetData {
     QString creationDate; // may be empty
 };
 
-class InfoWidget final : public QWidget {
+class SHARED_CLASS InfoWidget final : public QWidget {
     Q_OBJECT
 
 public:

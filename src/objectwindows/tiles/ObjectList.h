@@ -6,6 +6,7 @@
 #pragma once
 
 #include "client/objects/ObjectFullInfo.h"
+#include "common/system/SharedClass.h"
 
 #include <QList>
 #include <QObject>
@@ -15,7 +16,7 @@ class ObjectWidget;
 class QListWidgetItem;
 class QMenu;
 
-class ObjectList final : public QObject {
+class SHARED_CLASS ObjectList final : public QObject {
     Q_OBJECT
 
 public:

@@ -6,6 +6,7 @@
 #pragma once
 
 #ifndef Q_MOC_RUN // it cannot read it
+#include "common/system/SharedClass.h"
 #include "objectwindows/tiles/ObjectList.h"
 #endif
 
@@ -21,7 +22,7 @@ class ObjectManager;
 class ObjectWidget;
 class QToolBar;
 
-class ObjectTiles final : public QObject {
+class SHARED_CLASS ObjectTiles final : public QObject {
     Q_OBJECT
 
 public:

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "client/objects/ObjectFullInfo.h"
+#include "common/system/SharedClass.h"
 
 #include <QFrame>
 #include <QMenu>
@@ -14,7 +15,7 @@ class QLabel;
 class QListWidgetItem;
 class QTimer;
 
-class ObjectWidget final : public QFrame {
+class SHARED_CLASS ObjectWidget final : public QFrame {
     Q_OBJECT
 
 public:

@@ -2,11 +2,13 @@
 // A large button of the start page: a picture and a bold caption, lit up while the mouse is over it.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QFrame>
 
 class QLabel;
 
-class StartPageWidget final : public QFrame {
+class SHARED_CLASS StartPageWidget final : public QFrame {
     Q_OBJECT
 
 public:

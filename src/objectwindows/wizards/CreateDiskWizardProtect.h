@@ -2,9 +2,10 @@
 // The protection page of encrypted disks, in the wizard of new disks and in that of drives with their own opener.
 #pragma once
 
+#include "common/system/SharedClass.h"
 #include "objectwindows/wizards/ProtectionPage.h"
 
-class CreateDiskWizardProtect final : public ProtectionPage {
+class SHARED_CLASS CreateDiskWizardProtect final : public ProtectionPage {
     Q_OBJECT
 
 public:

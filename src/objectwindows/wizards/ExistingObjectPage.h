@@ -5,6 +5,7 @@
 
 #include "client/objects/ObjectFullInfo.h"
 #include "common/results/ErrorCode.h"
+#include "common/system/SharedClass.h"
 
 #include <QWizardPage>
 
@@ -19,7 +20,7 @@ class QLineEdit;
 class QPushButton;
 class QTextEdit;
 
-class ExistingObjectPage : public QWizardPage {
+class SHARED_CLASS ExistingObjectPage : public QWizardPage {
     Q_OBJECT
 
 public:

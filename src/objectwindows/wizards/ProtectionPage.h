@@ -3,6 +3,8 @@
 // Every kind of object has a page derived from it, with texts of its own. The derived constructor sets them.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QWizardPage>
 
 #include <memory>
@@ -19,7 +21,7 @@ class QComboBox;
 class QLabel;
 class QPushButton;
 
-class ProtectionPage : public QWizardPage {
+class SHARED_CLASS ProtectionPage : public QWizardPage {
     Q_OBJECT
 
 public:

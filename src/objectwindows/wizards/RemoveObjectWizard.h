@@ -4,10 +4,11 @@
 // after Accepted the object is gone.
 #pragma once
 
+#include "common/system/SharedClass.h"
 #include "objectwindows/wizards/RemoveObjectWizardPage.h"
 #include "objectwindows/wizards/TaskWizard.h"
 
-class RemoveObjectWizard : public TaskWizard {
+class SHARED_CLASS RemoveObjectWizard : public TaskWizard {
     Q_OBJECT
 
 public:

@@ -2,6 +2,8 @@
 // The page on which users choose how an object is removed.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QWizardPage>
 
 #include <array>
@@ -10,7 +12,7 @@ class QComboBox;
 class QLabel;
 class QRadioButton;
 
-class RemoveObjectWizardPage final : public QWizardPage {
+class SHARED_CLASS RemoveObjectWizardPage final : public QWizardPage {
     Q_OBJECT
 
 public:

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "client/objects/ObjectManager.h"
+#include "common/system/SharedClass.h"
 
 #include <QTimer>
 #include <QWizard>
@@ -14,7 +15,7 @@
 class AddComponentDialog;
 class ProgressPage;
 
-class TaskWizard : public QWizard {
+class SHARED_CLASS TaskWizard : public QWizard {
     Q_OBJECT
 
 public:

@@ -3,6 +3,7 @@
 // access; editable it lets the user take some out, and its owner reads back what is left.
 #pragma once
 
+#include "common/system/SharedClass.h"
 #include "gui/items/CellButtons.h"
 
 #include <QDialog>
@@ -14,7 +15,7 @@ class QSortFilterProxyModel;
 class QStandardItemModel;
 class QTableView;
 
-class CertsProtectDialog final : public QDialog {
+class SHARED_CLASS CertsProtectDialog final : public QDialog {
     Q_OBJECT
 
 public:

@@ -3,6 +3,7 @@
 // on the left, the chosen ones on the right. Buttons and dragging move them across.
 #pragma once
 
+#include "common/system/SharedClass.h"
 #include "picker/directories/LDAPDirsObtainerInterface.h"
 #include "picker/tabs/CertificatesSelectWidget.h"
 
@@ -13,7 +14,7 @@ class QLabel;
 class QTabWidget;
 class QToolButton;
 
-class ListCertDialog final : public QDialog {
+class SHARED_CLASS ListCertDialog final : public QDialog {
     Q_OBJECT
 
 public:

@@ -3,6 +3,7 @@
 // The owner sets the inputs only while the thread does not run, and reads the outcome after finished().
 #pragma once
 
+#include "common/system/SharedClass.h"
 #include "crypto/certificates/Cert.h"
 #include "picker/ldap/LDAPClient.h"
 
@@ -12,7 +13,7 @@
 
 Q_DECLARE_METATYPE(Cert)
 
-class CertThread : public QThread {
+class SHARED_CLASS CertThread : public QThread {
     Q_OBJECT
 
 public:
@@ -53,7 +54,7 @@ private:
 };
 
 // Reads a system store of the user, or one level of the directory of the computer's own domain.
-class GetCertThread final : public CertThread {
+class SHARED_CLASS GetCertThread final : public CertThread {
     Q_OBJECT
 
 public:

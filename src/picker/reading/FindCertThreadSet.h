@@ -3,10 +3,11 @@
 // not stop the others.
 #pragma once
 
+#include "common/system/SharedClass.h"
 #include "crypto/certificates/ldap/LDAPDirectorySettings.h"
 #include "picker/reading/CertThread.h"
 
-class FindCertThread final : public CertThread {
+class SHARED_CLASS FindCertThread final : public CertThread {
     Q_OBJECT
 
 public:
@@ -23,7 +24,7 @@ private:
     std::wstring m_text;
 };
 
-class FindCertThreadSet final : public QObject {
+class SHARED_CLASS FindCertThreadSet final : public QObject {
     Q_OBJECT
 
 public:

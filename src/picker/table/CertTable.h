@@ -4,6 +4,7 @@
 // Rows can be dragged to another table: that one only tells its owner, who moves the certificates.
 #pragma once
 
+#include "common/system/SharedClass.h"
 #include "crypto/certificates/Cert.h"
 #include "crypto/certificates/CertStoreID.h"
 #include "gui/items/CellButtons.h"
@@ -23,7 +24,7 @@ Q_DECLARE_METATYPE(ListedCert)
 class QStandardItemModel;
 class SortFilterProxyModel;
 
-class CertTable final : public QTableView {
+class SHARED_CLASS CertTable final : public QTableView {
     Q_OBJECT
 
 public:

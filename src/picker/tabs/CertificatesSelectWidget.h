@@ -3,6 +3,7 @@
 // Reading happens on a thread; the tab may be closed at any moment.
 #pragma once
 
+#include "common/system/SharedClass.h"
 #include "picker/reading/CertThread.h"
 #include "picker/table/CertTable.h"
 
@@ -11,7 +12,7 @@
 class AddComponentDialog;
 class QTabWidget;
 
-class CertificatesSelectWidget : public QWidget {
+class SHARED_CLASS CertificatesSelectWidget : public QWidget {
     Q_OBJECT
 
 public:

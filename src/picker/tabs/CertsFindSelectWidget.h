@@ -3,6 +3,7 @@
 // copied into the user's address book.
 #pragma once
 
+#include "common/system/SharedClass.h"
 #include "picker/directories/LDAPDirsObtainerInterface.h"
 #include "picker/reading/FindCertThreadSet.h"
 #include "picker/tabs/CertificatesSelectWidget.h"
@@ -11,7 +12,7 @@ class QLabel;
 class QLineEdit;
 class QPushButton;
 
-class CertsFindSelectWidget final : public CertificatesSelectWidget {
+class SHARED_CLASS CertsFindSelectWidget final : public CertificatesSelectWidget {
     Q_OBJECT
 
 public:

@@ -3,11 +3,12 @@
 // directly in the container that the user opened. Each level is read once.
 #pragma once
 
+#include "common/system/SharedClass.h"
 #include "picker/tabs/CertificatesSelectWidget.h"
 
 #include <QTreeWidget>
 
-class LdapCertSelectWidget final : public CertificatesSelectWidget {
+class SHARED_CLASS LdapCertSelectWidget final : public CertificatesSelectWidget {
     Q_OBJECT
 
 public:

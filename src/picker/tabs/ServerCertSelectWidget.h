@@ -2,6 +2,7 @@
 // The tab for the certificates that the service offers. They lie in no store of the user.
 #pragma once
 
+#include "common/system/SharedClass.h"
 #include "picker/tabs/CertificatesSelectWidget.h"
 
 class CertListInterface {
@@ -13,7 +14,7 @@ protected:
     ~CertListInterface() = default;
 };
 
-class ServerCertSelectWidget final : public CertificatesSelectWidget {
+class SHARED_CLASS ServerCertSelectWidget final : public CertificatesSelectWidget {
     Q_OBJECT
 
 public:

@@ -2,9 +2,10 @@
 // The tabs for the user's own certificates and for those of other people in the user's address book.
 #pragma once
 
+#include "common/system/SharedClass.h"
 #include "picker/tabs/CertificatesSelectWidget.h"
 
-class PersonalCertSelectWidget final : public CertificatesSelectWidget {
+class SHARED_CLASS PersonalCertSelectWidget final : public CertificatesSelectWidget {
     Q_OBJECT
 
 public:
@@ -17,7 +18,7 @@ private:
 };
 
 // Under central management the certificates can be removed from the address book here.
-class UsersCertSelectWidget final : public CertificatesSelectWidget {
+class SHARED_CLASS UsersCertSelectWidget final : public CertificatesSelectWidget {
     Q_OBJECT
 
 public:

@@ -156,6 +156,7 @@ TEST_F(Settings, SpeakTheUsersLanguageOnEveryPage)
     for (const auto& [language, tip] : tips) {
         dialog.unloadPageTranslations();
         qApp->setProperty("Lang", language);
+        get_product_info().set_language(language);
         dialog.retranslate();
         EXPECT_EQ(item(QStringLiteral("Page 400"))->toolTip(), QString::fromUtf8(tip));
     }

@@ -255,6 +255,7 @@ TEST_F(MainWindow, KeepsWhatWasEnteredWhenTheSettingsAreChosenAgain)
 TEST_F(MainWindow, ChangesItsLanguageWhileItRuns)
 {
     start();
+    command("Parameters...").trigger();
     EXPECT_EQ(window.windowTitle(), QStringLiteral("Morvelin Veltrona Pro - Navigator"));
     RunningWindow::useLanguage(Russian);
     emit part<SettingsDialog>().signalChangeSettings();

@@ -17,7 +17,7 @@ WindowDialogs::WindowDialogs(QMainWindow& window, const WindowCommands& commands
       m_plugins(plugins),
       m_plugin_list(new PluginList(&window)),
       m_log(new LogDialog(connection, settings, &window)),
-      m_options(new SettingsDialog(navigator_texts, connection, &window))
+      m_connection(connection)
 {
     m_log->loadSettings();
     connect(commands.pluginListAction, &QAction::triggered, this, &WindowDialogs::showPluginList);
@@ -25,8 +25,6 @@ WindowDialogs::WindowDialogs(QMainWindow& window, const WindowCommands& commands
     connect(commands.parametersAction, &QAction::triggered, this, &WindowDialogs::slotShowOptionsDialog);
     connect(commands.aboutAction, &QAction::triggered, this, &WindowDialogs::about);
     connect(m_log, &LogDialog::signalHelpRequested, this, &WindowDialogs::signalHelpRequested);
-    connect(m_options, &SettingsDialog::signalHelpRequested, this, &WindowDialogs::signalHelpRequested);
-    connect(m_options, &SettingsDialog::signalChangeSettings, this, &WindowDialogs::signalChangeSettings);
 }
 
 void WindowDialogs::saveSettings()
@@ -36,15 +34,16 @@ void WindowDialogs::saveSettings()
 
 void WindowDialogs::prepareForLanguage()
 {
-    m_options->unloadPageTranslations();
+    if (m_options)
+        m_options->unloadPageTranslations();
 }
 
 void WindowDialogs::retranslateUi(int language)
 {
     m_language = language;
     m_log->retranslateUi(language);
-    m_options->retranslate();
-    m_options->setWindowTitle(withProductName(tr("%1 %2 - Settings")));
+    if (m_options)
+        retranslateOptions();
 }
 
 void WindowDialogs::showPluginList()
@@ -69,14 +68,27 @@ void WindowDialogs::slotShowLogList()
 
 void WindowDialogs::slotShowOptionsDialog()
 {
-    if (m_options->isVisible())
+    if (m_options && m_options->isVisible())
         return m_options->activateWindow(); // with what the user has entered so far
+    if (!m_options)
+        makeOptions();
     m_options->show();
-    if (!std::exchange(m_options_filled, true)) {
-        m_options->initPages();
-        m_options->retranslate();
-    }
     m_options->showCurrentPage();
+}
+
+void WindowDialogs::makeOptions()
+{
+    m_options = new SettingsDialog(navigator_texts, m_connection, &m_window);
+    connect(m_options, &SettingsDialog::signalHelpRequested, this, &WindowDialogs::signalHelpRequested);
+    connect(m_options, &SettingsDialog::signalChangeSettings, this, &WindowDialogs::signalChangeSettings);
+    m_options->initPages();
+    retranslateOptions();
+}
+
+void WindowDialogs::retranslateOptions()
+{
+    m_options->retranslate();
+    m_options->setWindowTitle(withProductName(tr("%1 %2 - Settings")));
 }
 
 void WindowDialogs::about()

@@ -33,13 +33,15 @@ private:
     void showPluginList();
     void slotShowLogList();
     void slotShowOptionsDialog();
+    void makeOptions();
+    void retranslateOptions();
     void about();
 
     QMainWindow& m_window;
     const QList<VSKPluginInterface*>& m_plugins;
     PluginList* m_plugin_list;
     LogDialog* m_log;
-    SettingsDialog* m_options;
-    bool m_options_filled = false; // their pages are loaded when they are first shown
+    ConnectionInterface* m_connection;
+    SettingsDialog* m_options = nullptr; // made when it is first wanted
     int m_language = 0;
 };

@@ -64,7 +64,7 @@ struct ImageMount {
     wchar_t letter; /* upper case */
 };
 
-enum ImageRefusals { REFUSE_LOCK = 1, REFUSE_DISMOUNT = 2, REFUSE_WRITES = 4 };
+enum ImageRefusals { REFUSE_LOCK = 1, REFUSE_DISMOUNT = 2, REFUSE_WRITES = 4, REFUSE_UNMOUNT = 8 };
 
 struct ImageVolumeBehaviour {
     uint32_t refusals;

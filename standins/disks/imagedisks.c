@@ -798,6 +798,8 @@ static NTSTATUS change_letter(uint32_t code, const struct ImageMount* wanted)
         return STATUS_NOT_FOUND;
     if (code == IMAGE_DISKS_MOUNT)
         return volume->letter ? STATUS_OBJECT_NAME_COLLISION : mount(volume, wanted->letter);
+    if (volume->behaviour.refusals & REFUSE_UNMOUNT)
+        return STATUS_ACCESS_DENIED;
     unmount(volume);
     return STATUS_SUCCESS;
 }

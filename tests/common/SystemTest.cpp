@@ -2,6 +2,7 @@
 #include "common/system/ComputerNames.h"
 #include "common/system/Privileges.h"
 #include "common/system/Registry.h"
+#include "common/system/StaysAwake.h"
 #include "common/system/WindowsVersion.h"
 #include "common/values/FileTime.h"
 
@@ -132,4 +133,16 @@ TEST(SockIPAddr, ReadsAddressesWithAndWithoutPort)
     EXPECT_EQ(system.sin_family, AF_INET);
     EXPECT_EQ(system.sin_addr.s_addr, 0x04030201u);
     EXPECT_EQ(system.sin_port, 0x0201);
+}
+
+TEST(StaysAwake, EndsWithTheOutermostOne)
+{
+    const auto state_now = [] { return SetThreadExecutionState(ES_SYSTEM_REQUIRED) & (ES_CONTINUOUS | ES_SYSTEM_REQUIRED); };
+    SetThreadExecutionState(ES_CONTINUOUS);
+    {
+        const StaysAwake outer;
+        { const StaysAwake inner; }
+        EXPECT_EQ(state_now(), ES_CONTINUOUS | ES_SYSTEM_REQUIRED);
+    }
+    EXPECT_EQ(state_now(), ES_CONTINUOUS);
 }

@@ -1,6 +1,7 @@
 #include "common/streams/FormatStream.h"
 #include "common/streams/StreamBuffer.h"
 #include "crypto/header/CryptoContainerHeader.h"
+#include "crypto/header/HeaderCopies.h"
 #include "crypto/header/HashFilter.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "tests/crypto/FixedGenerator.h"
@@ -293,26 +294,99 @@ TEST(CryptoHeader, IsNeverLongerThanItsArea)
     EXPECT_TRUE(volume.bytes().empty()) << "the old header must stay whole";
 }
 
+namespace {
+
+// A drive that loses its power: the block that it was writing is lost, and what should have come later never arrives.
+class FailingArea {
+public:
+    std::vector<uint8_t> bytes = std::vector<uint8_t>(CryptoContainerHeader::AreaSize);
+    size_t sectors_left = SIZE_MAX;
+    size_t first_block = 0; // the area may begin in the middle of one
+
+    HeaderAreaAccess access()
+    {
+        return [this](size_t offset, const std::function<ErrorCode(IOStream&)>& work) {
+            StreamBuffer stream({bytes.begin() + offset, bytes.end()});
+            const std::vector<uint8_t> before = stream.bytes();
+            const ErrorCode result = work(stream);
+            const std::vector<uint8_t> written(stream.bytes().begin() + before.size(), stream.bytes().end());
+            return result == Error::Success ? write(offset, written) : result;
+        };
+    }
+
+private:
+    ErrorCode write(size_t offset, const std::vector<uint8_t>& data)
+    {
+        for (size_t done = 0; done < data.size(); done += 512, --sectors_left) {
+            if (sectors_left == 0) {
+                const size_t block = (offset + done + first_block) / 4096 * 4096;
+                const size_t start = std::max(block, first_block) - first_block;
+                std::fill(bytes.begin() + start, bytes.begin() + std::min(block + 4096 - first_block, bytes.size()), 0xFF);
+                return Error::InputOutput;
+            }
+            std::copy_n(data.begin() + done, std::min<size_t>(512, data.size() - done), bytes.begin() + offset + done);
+        }
+        return Error::Success;
+    }
+};
+
+std::wstring stored_description(FailingArea& area)
+{
+    CryptoHeaderInfo found;
+    return read_stored_header(area.access(), found) == Error::Success ? found.description : L"nothing";
+}
+
+}
+
+TEST(CryptoHeader, SurvivesAPowerCutWhileItIsChanged)
+{
+    Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
+    CryptoHeaderInfo info;
+    info.version = v4;
+    info.description.assign(6000, L'o');
+    FailingArea old;
+    StreamBuffer encoded; // as older versions have left it: without a copy
+    ASSERT_EQ(CryptoContainerHeader::create()->write(info, encoded), Error::Success);
+    std::ranges::copy(encoded.bytes(), old.bytes.begin());
+    const std::wstring old_description = std::exchange(info.description, L"new");
+    for (const size_t first_block : {0, 512, 2048})
+        for (size_t sectors = 0; sectors < CryptoContainerHeader::AreaSize / 512; ++sectors) {
+            FailingArea area = old;
+            area.first_block = first_block;
+            area.sectors_left = sectors;
+            EXPECT_EQ(write_stored_header(area.access(), info), Error::InputOutput);
+            const std::wstring found = stored_description(area);
+            EXPECT_TRUE(found == old_description || found == L"new") << sectors;
+            area.sectors_left = SIZE_MAX;
+            EXPECT_EQ(write_stored_header(area.access(), info), Error::Success);
+            EXPECT_EQ(stored_description(area), L"new");
+        }
+    Random::release_generators();
+}
+
 TEST(CryptoHeader, FillsItsWholeAreaAndKeepsItsVersion)
 {
     Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
     for (const Version& version : {v3, v4}) {
         CryptoHeaderInfo info;
         info.version = version;
-        info.description = L"Letters";
-        StreamBuffer volume;
-        EXPECT_EQ(write_container_header(info, volume), Error::Success);
-        EXPECT_EQ(volume.bytes().size(), CryptoContainerHeader::AreaSize);
-        CryptoHeaderInfo found;
-        EXPECT_EQ(read_container_header(volume, found), Error::Success);
-        EXPECT_EQ(found.version, version);
-        EXPECT_EQ(found.description, info.description);
+        for (const size_t length : {7, 8000, 15000}) { // the last one leaves no room for a copy
+            info.description.assign(length, L'x');
+            FailingArea area;
+            EXPECT_EQ(write_stored_header(area.access(), info), Error::Success);
+            EXPECT_NE(std::vector<uint8_t>(area.bytes.end() - 16, area.bytes.end()), std::vector<uint8_t>(16));
+            StreamBuffer plain(area.bytes);
+            CryptoHeaderInfo found;
+            EXPECT_EQ(read_container_header(plain, found), Error::Success) << "for readers that know nothing of copies";
+            EXPECT_EQ(found.version, version);
+            EXPECT_EQ(found.description, info.description);
+        }
     }
     CryptoHeaderInfo later;
     later.version = {0, 5};
-    StreamBuffer volume;
-    EXPECT_EQ(write_container_header(later, volume), Error::UnsupportedVersion);
-    EXPECT_TRUE(volume.bytes().empty());
+    FailingArea area;
+    EXPECT_EQ(write_stored_header(area.access(), later), Error::UnsupportedVersion);
+    EXPECT_EQ(area.bytes, FailingArea().bytes);
     Random::release_generators();
 }
 

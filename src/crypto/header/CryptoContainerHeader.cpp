@@ -188,20 +188,6 @@ ErrorCode read_container_header(IOStream& stream, CryptoHeaderInfo& info)
     return decode_safely(stream, info, nullptr);
 }
 
-ErrorCode write_container_header(const CryptoHeaderInfo& info, IOStream& stream)
-{
-    const auto header = CryptoContainerHeader::create_for_version(info.version);
-    if (!header)
-        return Error::UnsupportedVersion;
-    StreamBuffer area(CryptoContainerHeader::AreaSize);
-    ErrorCode result = header->write(info, area);
-    if (result == Error::Success)
-        result = fill_file_with_random(area, CryptoContainerHeader::AreaSize - area.bytes().size());
-    if (result == Error::Success)
-        result = stream.write(area.bytes().data(), area.bytes().size());
-    return result == Error::Success ? stream.flush() : result;
-}
-
 ErrorCode erase_container_header(IOStream& stream)
 {
     const ErrorCode result = fill_file_with_random(stream, CryptoContainerHeader::AreaSize);

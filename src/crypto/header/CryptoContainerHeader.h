@@ -13,11 +13,9 @@ struct HeaderFormat;
 
 class CryptoHeader {};
 
-// From and to the stream's current position, in the format of whichever version the header has.
+// From the stream's current position, in the format of whichever version the header has. HeaderCopies.h reads and
+// writes it where it is stored.
 ErrorCode read_container_header(IOStream& stream, CryptoHeaderInfo& info);
-// Fills the whole area: of a longer header that stood there, nothing stays, least of all the key as it was
-// wrapped for somebody who just lost the access.
-ErrorCode write_container_header(const CryptoHeaderInfo& info, IOStream& stream);
 // Random bytes all over the area. Nobody can open the data any more.
 ErrorCode erase_container_header(IOStream& stream);
 

@@ -6,6 +6,7 @@
 #include "service/log/Logger.h"
 #include "service/objects/CipherNames.h"
 #include "service/objects/CryptoObjectInterfaces.h"
+#include "service/objects/drives/ConversionWatch.h"
 #include "service/objects/drives/ScriptVariables.h"
 #include "service/objects/drives/VolumeFormatting.h"
 #include "service/objects/lists/WorkJournal.h"
@@ -35,16 +36,6 @@ bool is_local_system(const UserToken& token)
     DWORD size = 0;
     return GetTokenInformation(token.handle(), TokenUser, buffer, sizeof buffer, &size)
         && IsWellKnownSid(reinterpret_cast<TOKEN_USER*>(buffer)->User.Sid, WinLocalSystemSid);
-}
-
-// A partition lost its letter when it got its header. Its old one is forgotten, but its files must be found.
-void show_again(const std::wstring& device)
-{
-    std::vector<std::wstring> paths;
-    if (list_mount_paths(device, paths) != Error::Success || !paths.empty())
-        return;
-    if (const char letter = last_free_drive_letter())
-        set_mount_point(drive_root_path(letter), device);
 }
 
 }
@@ -432,6 +423,7 @@ ErrorCode CryptoObject::remove_volume(bool force)
         return result;
     lock.relock();
     m_volume.reset();
+    const std::unique_ptr<ConversionWatch> ended = std::move(m_conversion_watch);
     lock.unlock();
     WorkJournal::end(m_guid, UnfinishedWork::Mounted);
     return Error::Success;
@@ -696,6 +688,8 @@ ErrorCode CryptoObject::refresh_conversion()
     if (status.conversion_end > 0 && status.conversion_position == status.conversion_end) {
         m_header.data_type = m_header.data_type == EncryptingInPlace ? Encrypted : NotEncrypted;
         m_header_dirty = true;
+    } else if (!m_conversion_watch && m_volume) {
+        m_conversion_watch = std::make_unique<ConversionWatch>(volume);
     }
     return Error::Success;
 }

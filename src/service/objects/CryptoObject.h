@@ -22,6 +22,7 @@
 #include <mutex>
 #include <optional>
 
+class ConversionWatch;
 struct DriverMountParams;
 struct UnfinishedWork;
 enum class FsType : uint32_t;
@@ -217,6 +218,7 @@ private:
     UserIdentity m_opener; // who mounted it last
     std::wstring m_path;
     std::optional<uint16_t> m_volume; // the driver's number while attached
+    std::unique_ptr<ConversionWatch> m_conversion_watch;
     char m_letter = 0;     // of the last mount
     std::wstring m_label;
     std::wstring m_mount_script;

@@ -1,7 +1,9 @@
 #include "storage/volumes/DriveLetters.h"
 
+#include "storage/volumes/MountPoints.h"
 #include "storage/volumes/VolumeInformation.h"
 
+#include <algorithm>
 #include <windows.h>
 
 namespace {
@@ -33,6 +35,19 @@ char last_free_drive_letter()
     std::vector<std::string> letters;
     list_free_drive_letters(letters);
     return letters.empty() ? 0 : letters.back().front();
+}
+
+void show_again(const std::wstring& device)
+{
+    std::vector<std::wstring> paths;
+    if (list_mount_paths(device, paths) != Error::Success || !paths.empty())
+        return;
+    // As Windows chooses. Users give the last letters to network drives, which a service does not see.
+    std::vector<std::string> letters;
+    list_free_drive_letters(letters);
+    const auto first = std::ranges::find_if(letters, [](const std::string& letter) { return letter >= "C"; });
+    if (first != letters.end())
+        set_mount_point({static_cast<wchar_t>(first->front()), L':', L'\\'}, device);
 }
 
 ErrorCode list_drive_letters(std::vector<DriveLetterEntry>& letters)

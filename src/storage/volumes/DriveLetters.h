@@ -14,6 +14,10 @@ void list_free_drive_letters(std::vector<std::string>& letters);
 // The highest free letter, or 0 when all are in use.
 char last_free_drive_letter();
 
+// A partition lost its letter when it got its header. Its old one is forgotten, but its files must be found: gives it
+// a free one, unless it is mounted somewhere.
+void show_again(const std::wstring& device);
+
 // Clients know the numbers.
 enum class DriveKind : uint32_t { FixedOrOther = 0, Removable = 1, Floppy = 3, CdRom = 4 };
 

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr size_t LongestName = 260;
+constexpr uint64_t LongestLook = 2000; // ms
 
 // No other open of the same volume shares it, so closing one leaves the others usable.
 ErrorCode make_link_name(std::wstring& name)
@@ -75,16 +76,31 @@ ErrorCode Volume::close()
     return Error::Success;
 }
 
+// Virus scanners and Explorer open a volume again and again.
 ErrorCode Volume::lock()
+{
+    const uint64_t end = GetTickCount64() + LongestLook;
+    ErrorCode result = lock_now();
+    while (result == Error::Busy && GetTickCount64() < end) {
+        Sleep(50);
+        result = lock_now();
+    }
+    return result;
+}
+
+ErrorCode Volume::lock_now()
 {
     return control(FSCTL_LOCK_VOLUME, Error::Busy);
 }
 
 ErrorCode Volume::lock_by_force()
 {
-    ErrorCode result = lock();
+    ErrorCode result = lock_now();
     if (result != Error::Success) {
         result = dismount();
+        // What others have open stays with the old mount, and so does this handle. The lock needs one of the next mount.
+        if (result == Error::Success)
+            result = open_device(std::wstring(m_device));
         if (result == Error::Success)
             result = lock();
     }

@@ -18,7 +18,8 @@ public:
     ErrorCode open_device(const std::wstring& device);
     ErrorCode close();
 
-    ErrorCode lock(); // against every other user, until unlock or close
+    // Against every other user, until unlock or close. Waits a little for those who only have a look.
+    ErrorCode lock();
     ErrorCode lock_by_force(); // ends what other programs have open, and dismounts it
     bool unlock();
     ErrorCode dismount(); // the file system; the next access mounts it again
@@ -29,6 +30,7 @@ public:
 
 private:
     ErrorCode control(uint32_t code, ErrorCode denied);
+    ErrorCode lock_now();
 
     std::wstring m_link;
     std::wstring m_device;

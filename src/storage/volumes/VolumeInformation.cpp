@@ -46,6 +46,12 @@ ErrorCode get_fs_type(const std::wstring& root_path, FsType& type)
     return Error::Success;
 }
 
+bool has_file_system(const std::wstring& root_path)
+{
+    VolumeTexts texts;
+    return read_volume_texts(root_path, texts) == Error::Success && texts.file_system[0] != L'\0';
+}
+
 ErrorCode get_volume_label(const std::wstring& root_path, std::wstring& label)
 {
     VolumeTexts texts;

@@ -20,6 +20,7 @@ struct VolumeExtent {
 
 // A volume without a recognised file system has type None and an empty label.
 ErrorCode get_fs_type(const std::wstring& root_path, FsType& type);
+bool has_file_system(const std::wstring& root_path); // of whatever type
 ErrorCode get_volume_label(const std::wstring& root_path, std::wstring& label);
 ErrorCode set_volume_label(const std::wstring& root_path, const std::wstring& label);
 

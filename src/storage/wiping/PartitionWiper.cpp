@@ -1,5 +1,6 @@
 #include "storage/wiping/PartitionWiper.h"
 
+#include "common/system/StaysAwake.h"
 #include "storage/wiping/PartitionWipeBackend.h"
 
 namespace {
@@ -10,6 +11,7 @@ constexpr uint64_t HeaderSize = 32768; // at the volume's end
 
 ErrorCode PartitionWiper::wipe(const std::wstring& device, TaskController* controller) const
 {
+    const StaysAwake awake;
     PartitionWipeBackend volume(device);
     ErrorCode result = volume.open();
     uint64_t length = 0;

@@ -155,7 +155,11 @@ TEST_F(DiskService, MakesADriveThatCarriesItsOwnOpener)
     request.algorithm_id = 1;
     EXPECT_EQ(complete(request), Error::NothingAvailable) << "without any protection";
     request.password = Secret;
-    ASSERT_EQ(complete(request), Error::Success);
+    {
+        const ScopedHandle other(CreateFileW(L"\\\\.\\K:", GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr, OPEN_EXISTING, 0, nullptr));
+        ASSERT_TRUE(bool(other)) << "another program's";
+        ASSERT_EQ(complete(request), Error::Success);
+    }
     EXPECT_TRUE(exists(L"K:\\stick_launcher.exe"));
     const VolumeInfo found = volume(stick);
     EXPECT_EQ(found.header_found, VolumeInfo::RemovableDriveHeader);
@@ -166,7 +170,7 @@ TEST_F(DiskService, MakesADriveThatCarriesItsOwnOpener)
 
 TEST_F(DiskService, OverwritesNoDiskThatIsInItsList)
 {
-    ImageVolumeName stick = m_disks.show(image(L"stick", 128 * MiB, "mkfs.fat -F 32 -s 1 \"$image\""), 'K', true);
+    ImageVolumeName stick = m_disks.show(image(L"stick", 128 * MiB), 'K', true);
     uint32_t id = 0, again = 0;
     ASSERT_EQ(encrypt(stick, 'P', DiskCreation::HeaderOnly, id), Error::Success);
     CPMFlashCreateReq flash;
@@ -181,18 +185,69 @@ TEST_F(DiskService, OverwritesNoDiskThatIsInItsList)
     EXPECT_EQ(close(id), Error::Success);
 }
 
+TEST_F(DiskService, OpensNoStickThatWasFormattedElsewhere)
+{
+    const std::wstring file = image(L"stick", 64 * MiB);
+    const ImageVolumeName stick = m_disks.show(file, 'K', true);
+    uint32_t id = 0;
+    ASSERT_EQ(encrypt(stick, 'P', DiskCreation::HeaderOnly, id), Error::Success);
+    ASSERT_EQ(open(id, 'P'), Error::Success);
+    ASSERT_EQ(close(id), Error::Success);
+    on_image(file, "mkfs.fat -n HOLIDAY \"$image\"");
+    EXPECT_EQ(open(id, 'P'), Error::UnsupportedFormat);
+
+    EXPECT_EQ(complete(CPMDiskRemoveReq(id)), Error::Success);
+    const VolumeInfo found = volume(stick);
+    EXPECT_EQ(found.header_found, VolumeInfo::NoHeader);
+    EXPECT_EQ(found.volume_label, L"HOLIDAY");
+    EXPECT_NE(found.mount_path, L"") << "its user would look for it in vain";
+}
+
+TEST_F(DiskService, OpensADiskWhoseHeaderWasTornWhileItWasWritten)
+{
+    const std::wstring file = image(L"stick", 64 * MiB);
+    const ImageVolumeName stick = m_disks.show(file, 'K', true);
+    uint32_t id = 0;
+    ASSERT_EQ(encrypt(stick, 'P', DiskCreation::HeaderOnly, id), Error::Success);
+    ASSERT_EQ(change_password(id, Secret, L"another password"), Error::Success);
+    on_image(file, "dd if=/dev/urandom of=\"$image\" bs=4096 count=1 seek=$((64 * 256 - 8)) conv=notrunc");
+    restart_service();
+    ASSERT_EQ(list().size(), 1u);
+    id = list()[0].object_id;
+    EXPECT_EQ(open(id, 'P', L"another password"), Error::Success);
+    EXPECT_EQ(close(id), Error::Success);
+    EXPECT_EQ(complete(CPMDiskRemoveReq(id)), Error::Success);
+    EXPECT_EQ(volume(stick).header_found, VolumeInfo::NoHeader) << "both of them";
+}
+
+TEST_F(DiskService, KeepsTheKeyOfAHalfEncryptedDiskThatLeftItsList)
+{
+    const ImageVolumeName disk = m_disks.show(image(L"disk", 64 * MiB, "mkfs.fat \"$image\""), 'K');
+    uint32_t id = 0, again = 0;
+    ASSERT_EQ(encrypt(disk, 'P', DiskCreation::KeepData, id), Error::Success);
+    ASSERT_EQ(ask(CPMDiskRemoveFromListReq(id)), Error::Success);
+    EXPECT_EQ(encrypt(disk, 'P', DiskCreation::KeepData, again), Error::AlreadyExists);
+    CPMDiskIdReply added;
+    ASSERT_EQ(ask(CPMDiskAddReq(disk.device, uint8_t('P')), added), Error::Success);
+    EXPECT_EQ(open(added.object_id, 'P'), Error::Success);
+    EXPECT_EQ(close(added.object_id), Error::Success);
+}
+
 TEST_F(DiskService, LeavesAPartitionItsLetterWhenItIsNotEncrypted)
 {
-    const ImageVolumeName volume = m_disks.show(image(L"disk", 64 * MiB, "mkfs.fat \"$image\""), 'K');
+    const ImageVolumeName volume = m_disks.show(image(L"disk", 64 * MiB, "mkfs.fat -n FILES \"$image\""), 'K');
     uint32_t id = 0;
-    for (const uint32_t refusal : {REFUSE_LOCK, REFUSE_DISMOUNT, REFUSE_WRITES}) {
+    for (const uint32_t refusal : {REFUSE_LOCK, REFUSE_DISMOUNT, REFUSE_WRITES, REFUSE_UNMOUNT}) {
         m_disks.behave(volume, refusal);
         EXPECT_NE(encrypt(volume, 'P', DiskCreation::KeepData, id), Error::Success);
         EXPECT_EQ(this->volume(volume).mount_path, L"K:\\") << refusal;
+        EXPECT_EQ(this->volume(volume).volume_label, L"FILES") << refusal;
+        EXPECT_EQ(this->volume(volume).header_found, VolumeInfo::NoHeader) << refusal;
     }
     m_disks.behave(volume, 0);
     EXPECT_EQ(encrypt(volume, 'P', DiskCreation::KeepData, id), Error::Success);
     EXPECT_EQ(this->volume(volume).mount_path, L"");
+    EXPECT_EQ(this->volume(volume).volume_label, L"PRIVATE");
 }
 
 TEST_F(DiskService, LeavesCraftedDisksAlone)

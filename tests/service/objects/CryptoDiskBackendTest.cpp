@@ -71,7 +71,7 @@ private:
 
 TEST_F(EncryptedDisk, IsFoundByItsHeaderUntilThatIsErased)
 {
-    const ImageVolumeName disk = show("truncate -s 4M \"$image\" && mkfs.fat \"$image\"");
+    const ImageVolumeName disk = show("yes files | head -c 4194304 >\"$image\"");
     const std::string before = content(0, 4 * MiB - HeaderArea);
     EXPECT_EQ(backend.probe(disk.device, header), Error::UnsupportedFormat);
     ASSERT_EQ(backend.create(disk.device, CreationMethod::NewVolume, header, progress), Error::Success);

@@ -158,6 +158,12 @@ TEST_F(FlashDrive, IsRefusedBeforeAnythingIsLost)
     EXPECT_EQ(m_engine->formats, 0u);
 }
 
+TEST_F(FlashDrive, NeedsMoreRoomThanItsOpener)
+{
+    show('K', "34150400"); // what the smallest file system leaves is less than a header
+    EXPECT_EQ(create(), Error::NoSpace);
+}
+
 TEST_F(FlashDrive, HasLargerClustersWhenItIsLarger)
 {
     m_engine->outcome = FormatFails;

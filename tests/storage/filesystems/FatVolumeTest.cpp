@@ -153,6 +153,7 @@ TEST_F(FatImages, AreLeftAloneWhenTheyAreDamagedOrTooFull)
         {"0 bytes per sector", false, 11, 0, 2, Error::UnsupportedFormat},
         {"0 sectors per cluster", false, 13, 0, 1, Error::UnsupportedFormat},
         {"no table", false, 16, 0, 1, Error::UnsupportedFormat},
+        {"a root folder that ends within a sector", false, 17, 500, 2, Error::UnsupportedFormat},
         {"a table that is too short", false, 22, 3, 2, Error::UnsupportedFormat},
         {"more sectors than the device", false, 19, 7001, 2, Error::UnsupportedFormat},
         {"no sectors", false, 19, 0, 2, Error::UnsupportedFormat},
@@ -201,6 +202,15 @@ TEST_F(FatImages, ShrinkAsFarAsTheirTypeAllows)
     EXPECT_EQ(volume->can_shrink(100 * 1024), Error::Success);
     EXPECT_EQ(volume->can_shrink(101 * 1024), Error::NoSpace);
     EXPECT_EQ(volume->shrink_max(new_size), Error::Success) << "nothing left to give up";
+
+    // Room for the spare boot sector, none for a spare note of free clusters.
+    ASSERT_EQ(run_on_host("rm " + image() + "; mkfs.fat -C -F 32 -s 1 -R 7 " + image() + " 100000", &output), 0) << output;
+    MemoryDevice narrow(read_file(m_image));
+    ASSERT_EQ(volume->open(narrow), Error::Success);
+    ASSERT_EQ(volume->shrink_max(new_size), Error::Success);
+    EXPECT_TRUE(std::equal(narrow.bytes.begin(), narrow.bytes.begin() + 512, narrow.bytes.begin() + 6 * 512));
+    write_file(m_image, narrow.bytes);
+    EXPECT_EQ(run_on_host("fsck.fat -n " + image(), &output), 0) << output;
 
     for (const FsType type : {FsType::None, FsType(4)}) {
         EXPECT_EQ(FSVolume::create(type, error), nullptr);

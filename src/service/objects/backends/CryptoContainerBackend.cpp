@@ -4,6 +4,7 @@
 #include "common/paths/Paths.h"
 #include "common/users/Impersonation.h"
 #include "crypto/header/CryptoContainerHeader.h"
+#include "crypto/header/HeaderCopies.h"
 #include "crypto/random/RandomFill.h"
 
 #include <future>
@@ -92,9 +93,19 @@ private:
     std::thread m_thread;
 };
 
+HeaderAreaAccess area_of(File& file)
+{
+    return [&file](size_t offset, const std::function<ErrorCode(IOStream& stream)>& work) {
+        const ErrorCode result = file.seek(offset);
+        return result == Error::Success ? work(file) : result;
+    };
+}
+
 ErrorCode write_new_file(const std::wstring& path, File& file, const CryptoHeaderInfo& header, TaskProgress& progress)
 {
-    ErrorCode result = write_container_header(header, file);
+    ErrorCode result = write_stored_header(area_of(file), header);
+    if (result == Error::Success)
+        result = file.seek(CryptoContainerHeader::AreaSize);
     if (result != Error::Success)
         return result;
     const int64_t random_bytes = header.data_size + Trailer;
@@ -171,7 +182,7 @@ ErrorCode CryptoContainerBackend::read_header(const std::wstring& path, CryptoHe
     ErrorCode result = open_as_user(path, File::ReadOnly, file);
     if (result != Error::Success)
         return result;
-    result = read_container_header(file, header);
+    result = read_stored_header(area_of(file), header);
     if (result != Error::Success)
         return result;
     header.data_offset = CryptoContainerHeader::AreaSize;
@@ -183,7 +194,7 @@ ErrorCode CryptoContainerBackend::write_header(const std::wstring& path, const C
 {
     File file;
     const ErrorCode result = file.open(path, File::WriteOnly);
-    return result == Error::Success ? write_container_header(header, file) : result;
+    return result == Error::Success ? write_stored_header(area_of(file), header) : result;
 }
 
 ErrorCode CryptoContainerBackend::delete_storage(const std::wstring& path)

@@ -3,6 +3,7 @@
 #include "common/files/SystemFile.h"
 #include "common/paths/Folders.h"
 #include "common/results/ErrorCodeException.h"
+#include "common/system/StaysAwake.h"
 #include "crypto/random/RandomFill.h"
 #include "service/log/Logger.h"
 #include "service/objects/backends/HeaderArea.h"
@@ -88,19 +89,34 @@ ErrorCode take_from_windows(Volume& volume, const std::wstring& device)
     return result == Error::Success ? volume.dismount() : result;
 }
 
-// The drive letters go last: whatever ends the work before, the volume is still where its user looks for it.
+// The drive letters go last: whatever ends the work before, the volume is still where its user looks for it. One that
+// stayed would let the user write into a file system that is being encrypted.
 ErrorCode finish(Volume& volume, const std::wstring& device, const CryptoHeaderInfo& header)
 {
     ErrorCode result = write_header_area(volume, header);
     if (result == Error::Success)
         result = delete_mount_points(device);
+    std::vector<std::wstring> left;
+    if (result == Error::Success)
+        result = list_mount_paths(device, left);
+    if (result == Error::Success && !left.empty())
+        result = Error::Busy;
     if (result != Error::Success)
         erase_header_area(volume);
     return result;
 }
 
+// Its header holds the only key of what is encrypted already.
+bool is_half_converted(const std::wstring& device)
+{
+    CryptoHeaderInfo present;
+    return CryptoDiskBackend().read_header(device, present) == Error::Success && present.is_transforming();
+}
+
 ErrorCode create_in_place(const std::wstring& device, CryptoHeaderInfo& header)
 {
+    if (is_half_converted(device))
+        return Error::AlreadyExists;
     FileSystem found;
     uint64_t shrink = 0;
     ErrorCode result = measure(device, found);
@@ -156,6 +172,7 @@ ErrorCode create_empty(const std::wstring& device, bool random, CryptoHeaderInfo
 ErrorCode CryptoDiskBackend::create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header,
                                     TaskProgress& progress)
 {
+    const StaysAwake awake;
     ErrorCode result = Error::InvalidArgument;
     header.cipher_mode = CipherMode;
     if (is_system_volume(path)) {
@@ -194,5 +211,7 @@ ErrorCode CryptoDiskBackend::erase_header(const std::wstring& path)
 {
     Volume volume;
     const ErrorCode result = volume.open_device(path);
+    if (result == Error::Success)
+        volume.lock_by_force(); // who formatted the drive anew has files over the header; a refusal shows below
     return result == Error::Success ? erase_header_area(volume) : result;
 }

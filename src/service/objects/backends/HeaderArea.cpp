@@ -2,28 +2,32 @@
 
 #include "common/results/ErrorCodeException.h"
 #include "crypto/header/CryptoContainerHeader.h"
+#include "crypto/header/HeaderCopies.h"
 #include "storage/volumes/BlockIOStream.h"
-
-#include <functional>
 
 namespace {
 
 constexpr uint32_t CipherMode = 4;
 
-ErrorCode use_area(BlockIODevice& volume, BlockIOStream::Mode mode, uint64_t& place,
-                   const std::function<ErrorCode(IOStream& stream)>& transfer)
+HeaderAreaAccess area_of(BlockIODevice& volume, BlockIOStream::Mode mode)
 {
-    ErrorCode result = find_header_area(volume, place);
-    if (result == Error::Success)
-        result = volume.seek(place);
-    if (result != Error::Success)
+    return [&volume, mode](size_t offset, const std::function<ErrorCode(IOStream& stream)>& work) {
+        uint64_t place = 0;
+        ErrorCode result = find_header_area(volume, place);
+        if (result == Error::Success)
+            result = volume.seek(place + offset);
+        if (result != Error::Success)
+            return result;
+        try {
+            BlockIOStream stream(volume, mode);
+            result = work(stream);
+        } catch (const ErrorCodeException& error) {
+            result = error.code();
+        }
+        if (mode == BlockIOStream::Write)
+            volume.flush();
         return result;
-    try {
-        BlockIOStream stream(volume, mode);
-        return transfer(stream);
-    } catch (const ErrorCodeException& error) {
-        return error.code();
-    }
+    };
 }
 
 }
@@ -43,8 +47,9 @@ ErrorCode find_header_area(BlockIODevice& volume, uint64_t& place)
 ErrorCode read_header_area(BlockIODevice& volume, CryptoHeaderInfo& header)
 {
     uint64_t place = 0;
-    const ErrorCode result = use_area(volume, BlockIOStream::Read, place,
-                                      [&](IOStream& stream) { return read_container_header(stream, header); });
+    ErrorCode result = find_header_area(volume, place);
+    if (result == Error::Success)
+        result = read_stored_header(area_of(volume, BlockIOStream::Read), header);
     if (result != Error::Success)
         return result;
     if (header.data_size > place)
@@ -56,17 +61,10 @@ ErrorCode read_header_area(BlockIODevice& volume, CryptoHeaderInfo& header)
 
 ErrorCode write_header_area(BlockIODevice& volume, const CryptoHeaderInfo& header)
 {
-    uint64_t place = 0;
-    const ErrorCode result = use_area(volume, BlockIOStream::Write, place,
-                                      [&](IOStream& stream) { return write_container_header(header, stream); });
-    volume.flush();
-    return result;
+    return write_stored_header(area_of(volume, BlockIOStream::Write), header);
 }
 
 ErrorCode erase_header_area(BlockIODevice& volume)
 {
-    uint64_t place = 0;
-    const ErrorCode result = use_area(volume, BlockIOStream::Write, place, erase_container_header);
-    volume.flush();
-    return result;
+    return area_of(volume, BlockIOStream::Write)(0, erase_container_header);
 }

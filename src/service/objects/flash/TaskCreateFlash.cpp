@@ -1,6 +1,7 @@
 #include "service/objects/flash/TaskCreateFlash.h"
 
 #include "common/paths/Folders.h"
+#include "common/system/StaysAwake.h"
 #include "common/users/Impersonation.h"
 #include "crypto/header/CryptoContainerHeader.h"
 #include "service/objects/backends/HeaderArea.h"
@@ -86,6 +87,7 @@ TaskCreateFlash::TaskCreateFlash(const UserIdentity& requester, const UserToken&
 
 void TaskCreateFlash::run()
 {
+    const StaysAwake awake;
     const ErrorCode result = make_drive();
     wipe_secrets(); // the task itself stays until its session replaces it
     if (result != Error::Success)
@@ -167,6 +169,8 @@ ErrorCode TaskCreateFlash::divide(const KeyMaterial& key, CryptoHeaderInfo& head
     progress().set_position(10);
     if (result == Error::Success)
         result = shrink_file_system(volume, file_system_size);
+    if (result == Error::Success && file_system_size >= header_place)
+        result = Error::NoSpace;
     if (result != Error::Success)
         return result;
 

@@ -65,6 +65,8 @@ ErrorCode CryptoObject::TaskCreate::make_object()
     }
     m_object->note_work(UnfinishedWork::Creating);
     list_mount_paths(m_params.path, m_mount_paths);
+    if (m_params.method == CreationMethod::EncryptInPlace && !m_params.label.empty())
+        label_existing_volume();
     result = m_object->m_backend->create(m_params.path, m_params.method, header, progress());
     if (result != Error::Success)
         return result;
@@ -117,20 +119,19 @@ ErrorCode CryptoObject::TaskCreate::prepare_volume(const KeyMaterial& key)
     case CreationMethod::NewRandomVolume:
         return m_object->format(m_params.drive_letter, m_params.label, key, progress());
     case CreationMethod::EncryptInPlace:
-        label_existing_volume();
         return Error::Success;
     default:
         return Error::InvalidArgument;
     }
 }
 
+// While Windows still has the volume: it would mount it again for that.
 void CryptoObject::TaskCreate::label_existing_volume()
 {
-    progress().start(1);
-    std::wstring volume;
-    if (get_volume_guid_path(m_params.path, volume) == Error::Success)
-        set_volume_label(volume, m_params.label);
-    progress().complete();
+    std::wstring volume, label;
+    if (get_volume_guid_path(m_params.path, volume) == Error::Success && get_volume_label(volume, label) == Error::Success
+        && set_volume_label(volume, m_params.label) == Error::Success)
+        m_old_label = label;
 }
 
 void CryptoObject::TaskCreate::fail(ErrorCode error)
@@ -140,7 +141,7 @@ void CryptoObject::TaskCreate::fail(ErrorCode error)
                                 m_object->path().c_str(), error);
     if (m_storage_written)
         delete_storage();
-    give_letters_back();
+    give_back_what_was_there();
     WorkJournal::end(m_object->guid(), UnfinishedWork::Creating);
     leave_object_in(CryptoObjectState_Idle);
     tell(finished(), error);
@@ -159,10 +160,13 @@ void CryptoObject::TaskCreate::delete_storage()
 }
 
 // A partition that stays the user's own must not vanish from the desktop.
-void CryptoObject::TaskCreate::give_letters_back()
+void CryptoObject::TaskCreate::give_back_what_was_there()
 {
     for (const std::wstring& path : m_mount_paths)
         set_mount_point(path, m_params.path);
+    std::wstring volume;
+    if (m_old_label && get_volume_guid_path(m_params.path, volume) == Error::Success)
+        set_volume_label(volume, *m_old_label);
 }
 
 void CryptoObject::TaskCreate::abandon(ErrorCode error)

@@ -5,6 +5,8 @@
 
 #include "service/objects/tasks/ObjectTask.h"
 
+#include <optional>
+
 class CryptoObject::TaskCreate final : public ObjectTask {
 public:
     TaskCreate(std::shared_ptr<CryptoObject> object, CryptoObjectState during, CryptoObjectState before,
@@ -23,11 +25,12 @@ private:
     void label_existing_volume();
     void fail(ErrorCode error);
     void delete_storage();
-    void give_letters_back();
+    void give_back_what_was_there();
 
     CryptoObjectCreateParams m_params;
     const UserIdentity m_owner;
     const KeyInterfaces m_keys;
     bool m_storage_written = false;
     std::vector<std::wstring> m_mount_paths; // where a partition was before; none for a container
+    std::optional<std::wstring> m_old_label; // of one that keeps its files, when it got another
 };

@@ -5,6 +5,8 @@
 #include "service/log/Logger.h"
 #include "service/objects/lists/WorkJournal.h"
 #include "storage/driver/DiskDriverControl.h"
+#include "storage/volumes/MountPoints.h"
+#include "storage/volumes/VolumeInformation.h"
 
 #include <windows.h>
 
@@ -19,6 +21,14 @@ const char* mount_failure_reason(ErrorCode error)
     case Error::WrongKey: return "wrong password";
     default: return "unknown reason";
     }
+}
+
+// The header at its end may outlive that. The drive would show garbage in place of the files that are there now.
+bool was_formatted_anew(const DriverMountParams& disk)
+{
+    std::wstring guid_path;
+    return disk.transform_type == Encrypted && disk.data_offset == 0
+        && get_volume_guid_path(disk.path, guid_path) == Error::Success && has_file_system(guid_path);
 }
 
 // Explorer forgets what it remembers of the letter's last volume.
@@ -82,6 +92,8 @@ ErrorCode CryptoObject::TaskMount::attach()
     DriverMountParams params;
     m_object->fill_mount_params(m_letter, m_key, params);
     params.user_mount = true;
+    if (m_object->kind() == CryptoObjectKind::Disk && was_formatted_anew(params))
+        return Error::UnsupportedFormat;
     uint16_t volume = 0;
     result = m_object->attach(params, UnfinishedWork::Mounted, volume);
     if (result != Error::Success) {

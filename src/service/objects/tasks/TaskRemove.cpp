@@ -4,6 +4,7 @@
 #include "service/objects/lists/WorkJournal.h"
 #include "service/objects/protection/StoredProtection.h"
 #include "service/tasks/CsrvTaskController.h"
+#include "storage/volumes/DriveLetters.h"
 #include "storage/wiping/FileWiper.h"
 #include "storage/wiping/PartitionWiper.h"
 
@@ -41,6 +42,8 @@ void CryptoObject::TaskRemove::run()
         leave_object_in(CryptoObjectState_Closed);
         return tell(finished(), result);
     }
+    if (m_object->kind() == CryptoObjectKind::Disk)
+        show_again(m_object->path());
     stages().overrule_cancel(); // the wipe was through before it noticed
     progress().complete();
     const char letter = m_object->letter();

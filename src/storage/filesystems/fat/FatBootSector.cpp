@@ -60,13 +60,15 @@ bool FatBootSector::find_geometry(uint64_t volume_length)
     const uint32_t sectors_per_cluster = boot[SecPerClus];
     const uint32_t reserved = read_le<uint16_t>(boot + RsvdSecCnt);
     const uint32_t fats = boot[NumFATs];
+    const uint32_t root_size = read_le<uint16_t>(boot + RootEntCnt) * 32;
+    // Programs disagree about a root folder that ends within a sector.
     if (!std::has_single_bit(sector) || sector < 512 || sector > 4096 || !std::has_single_bit(sectors_per_cluster)
-        || reserved == 0 || fats == 0)
+        || reserved == 0 || fats == 0 || root_size % sector != 0)
         return false;
 
     const uint32_t small_fat = read_le<uint16_t>(boot + FATSz16);
     const uint32_t fat_sectors = small_fat ? small_fat : read_le<uint32_t>(boot + FATSz32);
-    const uint32_t root_sectors = (read_le<uint16_t>(boot + RootEntCnt) * 32 + sector - 1) / sector;
+    const uint32_t root_sectors = root_size / sector;
     const uint64_t root = reserved + uint64_t(fats) * fat_sectors;
     const uint64_t data = root + root_sectors;
     if (data >= total_sectors() || uint64_t(total_sectors()) * sector > volume_length)
@@ -145,11 +147,13 @@ ErrorCode FatBootSector::set_cluster_count(BlockIODevice& volume, uint32_t count
     ErrorCode result = write_at(volume, 0, m_bytes.data(), m_bytes.size());
 
     const uint32_t spare = read_le<uint16_t>(m_bytes.data() + BkBootSec);
-    if (m_geometry.type != FatType::Fat32 || spare == 0 || spare + 1 >= read_le<uint16_t>(m_bytes.data() + RsvdSecCnt))
-        return result; // no spare copy, or one that would lie among the files
+    if (m_geometry.type != FatType::Fat32 || spare == 0)
+        return result;
     std::vector<uint8_t> sector(m_geometry.bytes_per_sector);
     const uint32_t copies[][2] = {{0, spare}, {read_le<uint16_t>(m_bytes.data() + FSInfo), spare + 1}};
     for (const auto& [from, to] : copies) {
+        if (to >= read_le<uint16_t>(m_bytes.data() + RsvdSecCnt))
+            break; // no place of its own
         if (result == Error::Success)
             result = read_at(volume, m_geometry.sector_offset(from), sector.data(), sector.size());
         if (result == Error::Success)

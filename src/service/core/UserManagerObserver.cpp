@@ -12,21 +12,22 @@
 
 namespace {
 
-// At one logon, while others wait: each path may lead to a server that does not answer.
-constexpr uint64_t LongestImport = 10000; // ms
+// At one logon, while others wait.
+constexpr uint64_t LongestImport = 3000; // ms
 
 // False when an object is not in the manager's own list now: then the user's list is the only one that names it.
 bool import_objects(CryptoObjectManager& manager, const UserToken& token, const std::list<CryptoObjectSettings>& objects)
 {
+    if (objects.empty())
+        return true;
     bool all_kept = true;
     const uint64_t begin = GetTickCount64();
     for (const CryptoObjectSettings& object : objects) {
-        if (GetTickCount64() - begin > LongestImport)
-            return false; // the next logon goes on with the others
-        const ErrorCode result = manager.import_object(token, object);
-        all_kept &= result != Error::InputOutput && result != Error::OutOfMemory && result != Error::AccessDenied;
+        const ErrorCode result = GetTickCount64() - begin <= LongestImport ? manager.import_object(token, object)
+                                                                           : Error::TimeOut; // the next logon goes on
+        all_kept &= result != Error::TimeOut && result != Error::OutOfMemory && result != Error::AccessDenied;
     }
-    return all_kept;
+    return manager.save_imported() == Error::Success && all_kept;
 }
 
 // Other users, and Windows itself, do not wait for the scripts of one who has left.

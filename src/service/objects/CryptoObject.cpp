@@ -115,6 +115,16 @@ ErrorCode CryptoObject::import_params(const UserToken& token, uint32_t id, const
     return open_as_closed(m_path);
 }
 
+ErrorCode CryptoObject::import_unread(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings)
+{
+    const MutexLock lock(m_lock);
+    if (m_state != CryptoObjectState_Idle)
+        return Error::Busy;
+    take_settings(token, id, settings);
+    set_state(CryptoObjectState_NoAccess);
+    return Error::Success;
+}
+
 void CryptoObject::take_settings(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings)
 {
     // Only its owner's token is not the service's own.

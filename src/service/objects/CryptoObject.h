@@ -64,6 +64,8 @@ public:
     virtual ErrorCode init(const UserIdentity& owner, const UserToken& token, uint32_t id, const std::wstring& path,
                            char letter, bool auto_mount);
     virtual ErrorCode import_params(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings);
+    // Does not look at the storage: the object is away until its next update.
+    ErrorCode import_unread(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings);
 
     // Busy in a state that does not allow the operation; nothing changes then.
     // Busy too when there was nobody new among them.

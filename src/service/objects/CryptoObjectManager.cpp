@@ -30,6 +30,12 @@ ErrorCode run_to_end(Task& task)
     return task.stages().progress().error();
 }
 
+// One that does not answer takes 20 seconds for each question.
+bool is_on_server(const std::wstring& path)
+{
+    return path.starts_with(L"\\\\");
+}
+
 // The keys that are had most quickly go first. What is away may be on a server that does not answer.
 int delay_of_key(const CryptoObject& object)
 {
@@ -119,9 +125,17 @@ void CryptoObjectManager::load_list(const UserToken& token)
 {
     std::vector<CryptoObjectSettings> stored;
     m_list_was_read = load_object_list(m_list_path, m_group_name, stored) == Error::Success;
+    const std::vector<UnfinishedWork> unfinished = WorkJournal::read();
     for (const CryptoObjectSettings& settings : stored) {
         ObjectPointer object = m_factory(settings.kind, &m_observer);
-        if (object && object->import_params(token, next_id(), settings) != Error::Busy)
+        if (!object)
+            continue;
+        // What a killed service was at has to be read now, all else on servers when its user logs on.
+        const bool is_unfinished = std::ranges::find(unfinished, settings.guid, &UnfinishedWork::guid) != unfinished.end();
+        const ErrorCode result = is_unfinished || !is_on_server(settings.path)
+            ? object->import_params(token, next_id(), settings)
+            : object->import_unread(token, next_id(), settings);
+        if (result != Error::Busy)
             merge_or_insert(object);
     }
 }
@@ -274,10 +288,11 @@ ErrorCode CryptoObjectManager::add(const UserIdentity& requester, const UserToke
     const auto read_storage = [&](CryptoObject& object, uint32_t new_id) {
         return object.init(requester, token, new_id, path, letter, auto_mount);
     };
-    return take_in(kind, read_storage, [&](const CryptoObject& listed) {
+    const ErrorCode result = take_in(kind, read_storage, [&](const CryptoObject& listed) {
         id = listed.id();
         Logger::instance().log_user(2401007, requester, L"Cryptoobject '%ls' has been added successfully", path.c_str());
     });
+    return result == Error::Success ? save_imported() : result;
 }
 
 ErrorCode CryptoObjectManager::import_object(const UserToken& token, const CryptoObjectSettings& settings)
@@ -288,10 +303,18 @@ ErrorCode CryptoObjectManager::import_object(const UserToken& token, const Crypt
         return Error::AlreadyExists;
     lock.unlock();
     const auto read_storage = [&](CryptoObject& object, uint32_t new_id) {
+        if (!listed && is_on_server(settings.path))
+            return object.import_unread(token, new_id, settings);
         // An object whose storage is away stays in the list.
         return object.import_params(token, new_id, settings) == Error::Busy ? Error::Busy : Error::Success;
     };
     return take_in(settings.kind, read_storage, [](const CryptoObject&) {});
+}
+
+ErrorCode CryptoObjectManager::save_imported()
+{
+    const MutexLock lock(m_lock);
+    return save_and_tell();
 }
 
 template <class Read, class Listed>
@@ -311,10 +334,9 @@ ErrorCode CryptoObjectManager::take_in(CryptoObjectKind kind, Read read_storage,
     if (listed && !listed->has_users(object->users()) && !listed->is_same_storage(*object))
         return Error::AccessDenied;
     result = merge_or_insert(object);
-    if (result != Error::Success)
-        return result;
-    on_listed(*object);
-    return save_and_tell();
+    if (result == Error::Success)
+        on_listed(*object);
+    return result;
 }
 
 ErrorCode CryptoObjectManager::remove_from_list(const UserIdentity& requester, uint32_t id)

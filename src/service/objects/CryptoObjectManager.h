@@ -67,9 +67,10 @@ public:
     // storage that only claims to be a listed object's.
     ErrorCode add(const UserIdentity& requester, const UserToken& token, CryptoObjectKind kind,
                   const std::wstring& path, char letter, bool auto_mount, uint32_t& id);
-    // InputOutput when the list could not be saved, AccessDenied for another user's object as long as the storage
-    // cannot be read: the old list must stay then.
+    // From a user's older list. AccessDenied for another user's object as long as the storage cannot be read. After the
+    // last one the list is saved; InputOutput when it could not be. In both cases the old list must stay.
     ErrorCode import_object(const UserToken& token, const CryptoObjectSettings& settings);
+    ErrorCode save_imported();
     ErrorCode remove_from_list(const UserIdentity& requester, uint32_t id);
     // For the red button, so neither waits for a script. Whatever fails with one object, the next one's turn comes.
     void close_all(const UserIdentity& requester);

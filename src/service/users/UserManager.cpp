@@ -94,8 +94,12 @@ void UserManager::on_logon(uint32_t terminal_session)
         const Impersonation as_user(*token);
         if (as_user.result() != Error::Success)
             return;
-        migrate_user_settings(*token);
-        m_observer.on_login(user, token);
+        try {
+            migrate_user_settings(*token);
+            m_observer.on_login(user, token);
+        } catch (const std::exception&) {
+            // What is wrong with one user's data must keep neither this user from the service nor the others.
+        }
     }
     {
         const MutexLock change(m_users_lock);

@@ -5,6 +5,7 @@
 #include "tests/support/TemporaryFolder.h"
 
 #include <QLockFile>
+#include <QSettings>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <sstream>
@@ -118,11 +119,14 @@ TEST_F(StoredList, TakesInAUsersOlderList)
         old.beginWriteArray(QStringLiteral("List cryptocontainer"));
         old.setArrayIndex(0);
         old.setValue(QStringLiteral("guid"), QByteArray(reinterpret_cast<const char*>(&lost), sizeof lost) + "more");
-        old.setValue(QStringLiteral("path"), QStringLiteral("X:\\away.ovk"));
+        old.setValue(QStringLiteral("path"), QString::fromWCharArray(L"X:\\away; \u0416\"a\".ovk"));
         old.setValue(QStringLiteral("letter"), QStringLiteral("W"));
         old.endArray();
         old.setValue(QStringLiteral("List cryptocontainer/size"), 2147483647); // users write what they like
     }
+    // Such as a list that takes more memory than there is.
+    std::ofstream(old_path.c_str(), std::ios::app)
+        << "[List%20cryptodisk]\nsize=1\n1\\guid=@Variant(\\0\\0\\0\\t\\x7f\\xff\\xff\\xff)\n";
     ContainerService service(m_list);
     ContainerClient owner(service, L"owner"), other(service, L"other");
     {
@@ -135,7 +139,9 @@ TEST_F(StoredList, TakesInAUsersOlderList)
         legacy_list_for_each_container(list, owner.user_identity(), objects);
         ASSERT_EQ(objects.size(), 1u);
         EXPECT_EQ(objects.front().guid, lost);
+        EXPECT_EQ(objects.front().path, L"X:\\away; \u0416\"a\".ovk");
         EXPECT_EQ(service.objects.import_object(owner.user_token(), objects.front()), Error::Success);
+        EXPECT_EQ(service.objects.save_imported(), Error::Success);
         // A lock that the user's own program holds keeps no logon waiting.
         QLockFile held(QString::fromStdWString(old_path + L".lock"));
         ASSERT_TRUE(held.lock());

@@ -1,75 +1,78 @@
 #include "service/objects/lists/LegacyObjectList.h"
 
-#include "service/objects/lists/ObjectList.h"
+#include "service/objects/lists/StoredSection.h"
 
-#include <QFileInfo>
+#include <QFile>
 #include <QLockFile>
 #include <QSaveFile>
-#include <QUrl>
 #include <algorithm>
 
 namespace {
 
-const QString Disks = QStringLiteral("List cryptodisk");
-const QString Containers = QStringLiteral("List cryptocontainer");
+const char Disks[] = "List%20cryptodisk";
+const char Containers[] = "List%20cryptocontainer";
 
-constexpr int MostEntries = 10000;
+constexpr uint32_t MostEntries = 300;
+constexpr uint32_t MostShares = 20; // of one object
 constexpr int64_t LargestFile = 16 * 1048576;
 
-void legacy_list_read_entry(LegacyObjectList& list, CryptoObjectSettings& object)
+ShareInfo read_share(const StoredSection& section, const QByteArray& entry)
 {
-    const QByteArray guid = list.file->value(QStringLiteral("guid")).toByteArray();
-    object.guid.assign_bytes(guid.constData(), guid.size());
-    read_stored_place(object, *list.file);
-    read_stored_shares(object.shares, *list.file);
+    return {section.text(entry + "netname"),  section.text(entry + "remark"),        section.text(entry + "path"),
+            section.number(entry + "max_uses"), section.number(entry + "permissions"), section.text(entry + "password"),
+            section.text(entry + "security_descriptor")};
 }
 
-void legacy_list_read_array(LegacyObjectList& list, const QString& name, CryptoObjectKind kind,
-                            const UserIdentity& owner, std::list<CryptoObjectSettings>& objects)
+CryptoObjectSettings legacy_list_read_entry(const StoredSection& section, const QByteArray& entry)
 {
-    const int count = std::min(list.file->beginReadArray(name), MostEntries);
-    for (int index = 0; index < count; ++index) {
-        list.file->setArrayIndex(index);
-        if (!list.file->contains(QStringLiteral("guid")))
+    CryptoObjectSettings object;
+    const QByteArray guid = section.bytes(entry + "guid");
+    object.guid.assign_bytes(guid.constData(), guid.size());
+    object.path = section.text(entry + "path");
+    const std::wstring letter = section.text(entry + "letter");
+    object.letter = letter.empty() || letter[0] > 127 ? 0 : static_cast<char>(letter[0]);
+    object.label = section.text(entry + "label");
+    const std::wstring auto_mount = section.text(entry + "auto_mount");
+    object.auto_mount = !auto_mount.empty() && auto_mount != L"0" && auto_mount != L"false";
+    object.mount_script = section.text(entry + "mount_script");
+    object.unmount_script = section.text(entry + "unmount_script");
+    const uint32_t shares = std::min(section.number(entry + "shares\\size"), MostShares);
+    for (uint32_t number = 1; number <= shares; ++number)
+        object.shares.push_back(read_share(section, entry + "shares\\" + QByteArray::number(number) + '\\'));
+    return object;
+}
+
+void legacy_list_read_array(const LegacyObjectList& list, const char* name, CryptoObjectKind kind, const UserIdentity& owner,
+                            std::list<CryptoObjectSettings>& objects)
+{
+    const StoredSection section(list.content, name);
+    const uint32_t count = std::min(section.number("size"), MostEntries);
+    for (uint32_t number = 1; number <= count; ++number) {
+        const QByteArray entry = QByteArray::number(number) + '\\';
+        if (section.bytes(entry + "guid").isEmpty())
             break; // the stored size says more than there is
-        CryptoObjectSettings object;
-        legacy_list_read_entry(list, object);
+        CryptoObjectSettings object = legacy_list_read_entry(section, entry);
         object.owners.add(owner);
         object.script_owner = owner;
         object.kind = kind;
-        objects.push_back(object);
+        objects.push_back(std::move(object));
     }
-    list.file->endArray();
 }
 
-// Takes the section of the array out of the text, whatever else stands there.
-QByteArray without_section(const QByteArray& content, const QString& name)
+QByteArray read_file(const std::wstring& path)
 {
-    const QByteArray header = '[' + QUrl::toPercentEncoding(name) + ']';
-    QByteArray kept;
-    bool is_inside = false;
-    for (int start = 0; start < content.size();) {
-        const int end = content.indexOf('\n', start);
-        const QByteArray line = content.mid(start, end < 0 ? -1 : end + 1 - start);
-        start += line.size();
-        if (line.startsWith('['))
-            is_inside = line.trimmed() == header;
-        if (!is_inside)
-            kept += line;
-    }
-    return kept;
+    QFile file(QString::fromStdWString(path));
+    return file.open(QIODevice::ReadOnly) && file.size() <= LargestFile ? file.read(LargestFile) : QByteArray();
 }
 
-void legacy_list_remove_array(const LegacyObjectList& list, const QString& name)
+void legacy_list_remove_array(const LegacyObjectList& list, const char* name)
 {
     const QString path = QString::fromStdWString(list.path);
     QLockFile lock(path + QStringLiteral(".lock")); // as every QSettings that writes the file
-    QFile old_file(path);
-    if (!old_file.exists() || old_file.size() > LargestFile || !lock.tryLock(0) || !old_file.open(QIODevice::ReadOnly))
+    if (!QFile::exists(path) || !lock.tryLock(0))
         return;
-    const QByteArray content = old_file.readAll();
-    old_file.close();
-    const QByteArray kept = without_section(content, name);
+    const QByteArray content = read_file(list.path);
+    const QByteArray kept = StoredSection::removed_from(content, name);
     if (kept.size() == content.size())
         return;
     QSaveFile new_file(path);
@@ -82,17 +85,16 @@ void legacy_list_remove_array(const LegacyObjectList& list, const QString& name)
 void legacy_list_open(LegacyObjectList& list, const std::wstring& path)
 {
     list.path = path;
-    const QString file = QString::fromStdWString(path);
-    list.file = std::make_unique<QSettings>(QFileInfo(file).size() > LargestFile ? QString() : file, QSettings::IniFormat);
+    list.content = read_file(path);
 }
 
-void legacy_list_for_each_disk(LegacyObjectList& list, const UserIdentity& owner,
+void legacy_list_for_each_disk(const LegacyObjectList& list, const UserIdentity& owner,
                                std::list<CryptoObjectSettings>& objects)
 {
     legacy_list_read_array(list, Disks, CryptoObjectKind::Disk, owner, objects);
 }
 
-void legacy_list_for_each_container(LegacyObjectList& list, const UserIdentity& owner,
+void legacy_list_for_each_container(const LegacyObjectList& list, const UserIdentity& owner,
                                     std::list<CryptoObjectSettings>& objects)
 {
     legacy_list_read_array(list, Containers, CryptoObjectKind::Container, owner, objects);

@@ -6,22 +6,21 @@
 
 #include "service/objects/CryptoObjectTypes.h"
 
-#include <QSettings>
+#include <QByteArray>
 #include <list>
-#include <memory>
 #include <string>
 
 struct LegacyObjectList {
     std::wstring path;
-    std::unique_ptr<QSettings> file; // only read: to write, Qt would wait for the file's lock
+    QByteArray content;
 };
 
 void legacy_list_open(LegacyObjectList& list, const std::wstring& path);
 
-// Append to `objects`, each with the owner as its only user.
-void legacy_list_for_each_disk(LegacyObjectList& list, const UserIdentity& owner,
+// Append to `objects`, each with the owner as its only user. Only the first few hundred entries are taken.
+void legacy_list_for_each_disk(const LegacyObjectList& list, const UserIdentity& owner,
                                std::list<CryptoObjectSettings>& objects);
-void legacy_list_for_each_container(LegacyObjectList& list, const UserIdentity& owner,
+void legacy_list_for_each_container(const LegacyObjectList& list, const UserIdentity& owner,
                                     std::list<CryptoObjectSettings>& objects);
 
 // While another program holds the file, the array stays until the next logon.

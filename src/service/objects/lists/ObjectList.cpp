@@ -67,8 +67,6 @@ void write_shares(const std::vector<ShareInfo>& shares, QSettings& file)
     file.endArray();
 }
 
-}
-
 void read_stored_shares(std::vector<ShareInfo>& shares, QSettings& file)
 {
     shares.clear();
@@ -93,6 +91,8 @@ void read_stored_place(CryptoObjectSettings& object, const QSettings& file)
     object.auto_mount = file.value(QStringLiteral("auto_mount"), false).toBool();
     object.mount_script = read_text(file, "mount_script");
     object.unmount_script = read_text(file, "unmount_script");
+}
+
 }
 
 void write_stored_object(const CryptoObjectSettings& object, QSettings& file)

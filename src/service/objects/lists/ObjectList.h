@@ -18,7 +18,3 @@ ErrorCode save_object_list(const std::wstring& path, const std::wstring& group,
 // One entry; the caller has chosen its index in the array.
 void write_stored_object(const CryptoObjectSettings& object, QSettings& file);
 void read_stored_object(CryptoObjectSettings& object, QSettings& file);
-
-// What the lists of earlier releases store alike.
-void read_stored_place(CryptoObjectSettings& object, const QSettings& file);
-void read_stored_shares(std::vector<ShareInfo>& shares, QSettings& file);

@@ -66,6 +66,12 @@ bool is_own_user(PSID sid)
         && EqualSid(reinterpret_cast<TOKEN_USER*>(buffer)->User.Sid, sid);
 }
 
+bool is_system_or_own(PSID owner)
+{
+    return owner
+        && (IsWellKnownSid(owner, WinLocalSystemSid) || IsWellKnownSid(owner, WinBuiltinAdministratorsSid) || is_own_user(owner));
+}
+
 }
 
 ErrorCode take_folder_for_system(const std::wstring& path)
@@ -116,10 +122,18 @@ bool belongs_to_system(const std::wstring& path)
 {
     PSID owner = nullptr;
     PSECURITY_DESCRIPTOR read = nullptr;
-    if (GetNamedSecurityInfoW(path.c_str(), SE_FILE_OBJECT, OWNER_SECURITY_INFORMATION, &owner, nullptr, nullptr, nullptr,
-                              &read) != ERROR_SUCCESS)
-        return false;
+    const DWORD error = GetNamedSecurityInfoW(path.c_str(), SE_FILE_OBJECT, OWNER_SECURITY_INFORMATION, &owner, nullptr, nullptr,
+                                              nullptr, &read);
     const Descriptor descriptor(read);
-    return IsWellKnownSid(owner, WinLocalSystemSid) || IsWellKnownSid(owner, WinBuiltinAdministratorsSid)
-        || is_own_user(owner);
+    return error == ERROR_SUCCESS && is_system_or_own(owner);
+}
+
+bool pipe_belongs_to_system(const ScopedHandle& pipe)
+{
+    PSID owner = nullptr;
+    PSECURITY_DESCRIPTOR read = nullptr;
+    const DWORD error = GetSecurityInfo(pipe.get(), SE_KERNEL_OBJECT, OWNER_SECURITY_INFORMATION, &owner, nullptr, nullptr,
+                                        nullptr, &read);
+    const Descriptor descriptor(read);
+    return error == ERROR_SUCCESS && is_system_or_own(owner);
 }

@@ -1,5 +1,7 @@
 #include "protocol/pipe/CPClientConnectionPipe.h"
 
+#include "common/files/SystemOwnership.h"
+
 #include <algorithm>
 #include <stdexcept>
 #include <windows.h>
@@ -38,8 +40,13 @@ ErrorCode CPClientConnectionPipe::open(const std::wstring& name, int32_t timeout
     for (;;) {
         m_pipe = ScopedHandle(CreateFileW(path.c_str(), GENERIC_READ | GENERIC_WRITE, 0, nullptr, OPEN_EXISTING,
                                           FILE_FLAG_OVERLAPPED, nullptr));
-        if (m_pipe)
-            return Error::Success;
+        if (m_pipe) {
+            // While the service is away any user can serve a pipe of its name, and would be sent passwords.
+            if (pipe_belongs_to_system(m_pipe))
+                return Error::Success;
+            m_pipe.close();
+            return Error::Failure;
+        }
         const DWORD time_left = deadline.time_left(); // 0 would mean the server's own time
         if (GetLastError() != ERROR_PIPE_BUSY || time_left == 0 || !WaitNamedPipeW(path.c_str(), time_left))
             return Error::Failure;

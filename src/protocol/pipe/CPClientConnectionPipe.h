@@ -12,7 +12,7 @@ public:
     CPClientConnectionPipe();
 
     // `name` without the prefix of pipes. Waits while the server is busy with other clients;
-    // Failure when there is no server or its time is over.
+    // Failure when there is no server, when another user serves the pipe, or when the time is over.
     ErrorCode open(const std::wstring& name, int32_t timeout_ms);
     void close() { m_pipe.close(); }
     bool is_open() const { return bool(m_pipe); }

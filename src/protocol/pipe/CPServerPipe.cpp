@@ -1,5 +1,7 @@
 #include "protocol/pipe/CPServerPipe.h"
 
+#include "common/files/SystemOwnership.h"
+
 #include <algorithm>
 #include <stdexcept>
 #include <windows.h>
@@ -8,10 +10,10 @@
 
 namespace {
 
-// Everything for administrators and the system's own account, reading and writing for every user:
-// 0x12019B is what GR and GW mean without FILE_CREATE_PIPE_INSTANCE, with which anybody could serve the
-// pipe and be sent others' passwords. Clients that open it with GENERIC_WRITE do not need that right.
-constexpr wchar_t access[] = L"D:(A;OICI;0x12019B;;;WD)(A;OICI;0x12019B;;;AU)(A;OICI;0x12019B;;;BU)"
+// The administrators own it, by which clients know it. They and the system's own account may do everything, every user
+// may read and write: 0x12019B is what GR and GW mean without FILE_CREATE_PIPE_INSTANCE, with which anybody could serve
+// the pipe and be sent others' passwords. Clients that open it with GENERIC_WRITE do not need that right.
+constexpr wchar_t access[] = L"O:BAD:(A;OICI;0x12019B;;;WD)(A;OICI;0x12019B;;;AU)(A;OICI;0x12019B;;;BU)"
                              L"(A;OICI;GA;;;BA)(A;OICI;GA;;;SY)";
 
 ScopedHandle new_event(bool manual_reset, const char* name)
@@ -76,16 +78,20 @@ CPServerPipe::~CPServerPipe()
     release_disconnected();
 }
 
-void CPServerPipe::init(const std::wstring& name, ConnectCallback on_connect, ReleaseCallback on_release)
+void CPServerPipe::init(const std::wstring& name, ConnectCallback on_connect, ReleaseCallback on_release,
+                        std::function<void()> on_name_taken)
 {
     m_path = LR"(\\.\pipe\)" + name;
     m_on_connect = std::move(on_connect);
     m_on_release = std::move(on_release);
+    m_on_name_taken = std::move(on_name_taken);
 }
 
 ErrorCode CPServerPipe::run()
 {
-    ScopedHandle waiting = create_instance();
+    ScopedHandle waiting = create_first_instance();
+    if (!waiting && is_stopped())
+        return Error::Success;
     Arrival arrival = Arrival::Nobody;
     while (waiting && (arrival = wait_for_client(waiting)) != Arrival::Stop) {
         // The next instance exists before this one can go away: clients always find the pipe.
@@ -107,12 +113,38 @@ ErrorCode CPServerPipe::run()
     return Error::Success;
 }
 
+ScopedHandle CPServerPipe::create_first_instance()
+{
+    constexpr DWORD pause_ms = 500;
+    for (bool was_told = false;; was_told = true) {
+        ScopedHandle instance = create_instance(FILE_FLAG_FIRST_PIPE_INSTANCE);
+        if (!instance) {
+            if (GetLastError() != ERROR_ACCESS_DENIED && GetLastError() != ERROR_PIPE_BUSY)
+                return {};
+            // Clients that still hold the pipe of a killed service keep its name, on which nobody else can serve.
+            instance = create_instance();
+        }
+        if (instance && pipe_belongs_to_system(instance))
+            return instance;
+        instance.close();
+        if (!was_told)
+            m_on_name_taken();
+        if (WaitForSingleObject(m_stop_event.get(), pause_ms) == WAIT_OBJECT_0)
+            return {};
+    }
+}
+
 void CPServerPipe::stop()
 {
     SetEvent(m_stop_event.get());
 }
 
-ScopedHandle CPServerPipe::create_instance() const
+bool CPServerPipe::is_stopped() const
+{
+    return WaitForSingleObject(m_stop_event.get(), 0) == WAIT_OBJECT_0;
+}
+
+ScopedHandle CPServerPipe::create_instance(uint32_t flags) const
 {
     SECURITY_ATTRIBUTES attributes{sizeof attributes, nullptr, FALSE};
     // Without its descriptor the pipe would get the system's usual access rights.
@@ -121,7 +153,7 @@ ScopedHandle CPServerPipe::create_instance() const
     const std::unique_ptr<void, decltype(&LocalFree)> descriptor(attributes.lpSecurityDescriptor, LocalFree);
     constexpr DWORD mode = PIPE_TYPE_MESSAGE | PIPE_READMODE_BYTE | PIPE_WAIT | PIPE_REJECT_REMOTE_CLIENTS;
     constexpr DWORD default_timeout_ms = 5000;
-    return ScopedHandle(CreateNamedPipeW(m_path.c_str(), PIPE_ACCESS_DUPLEX | FILE_FLAG_OVERLAPPED, mode,
+    return ScopedHandle(CreateNamedPipeW(m_path.c_str(), PIPE_ACCESS_DUPLEX | FILE_FLAG_OVERLAPPED | flags, mode,
                                          PIPE_UNLIMITED_INSTANCES, 0, 0, default_timeout_ms, &attributes));
 }
 

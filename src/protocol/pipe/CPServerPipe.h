@@ -21,10 +21,12 @@ public:
     CPServerPipe(const CPServerPipe&) = delete;
     CPServerPipe& operator=(const CPServerPipe&) = delete;
 
-    // `name` without the prefix of pipes.
-    void init(const std::wstring& name, ConnectCallback on_connect, ReleaseCallback on_release);
+    // `name` without the prefix of pipes. `on_name_taken` hears once when another user's program serves such a pipe.
+    void init(const std::wstring& name, ConnectCallback on_connect, ReleaseCallback on_release,
+              std::function<void()> on_name_taken = [] {});
 
-    // Serves clients until `stop`, ends their connections and returns when all of them were reported.
+    // Serves clients until `stop`, ends their connections and returns when all of them were reported. Waits as long as
+    // the name is taken.
     // When no pipe can be made it answers Failure at once and leaves open connections to their sessions.
     ErrorCode run();
 
@@ -34,11 +36,13 @@ public:
 private:
     enum class Arrival { Client, Nobody, Stop };
 
-    ScopedHandle create_instance() const;
+    ScopedHandle create_first_instance();
+    ScopedHandle create_instance(uint32_t flags = 0) const;
     Arrival wait_for_client(const ScopedHandle& instance);
     void hand_over(ScopedHandle instance);
     void on_connection_closed(CPServerConnectionPipe& connection);
     void release_disconnected();
+    bool is_stopped() const;
     bool has_active_connections() const { return m_free.size() < m_connections.size(); }
 
     Mutex m_lock; // guards m_disconnected
@@ -51,4 +55,5 @@ private:
     std::wstring m_path;
     ConnectCallback m_on_connect;
     ReleaseCallback m_on_release;
+    std::function<void()> m_on_name_taken;
 };

@@ -10,6 +10,7 @@
 #include <thread>
 
 #include <aclapi.h>
+#include <sddl.h>
 
 using namespace std::chrono_literals;
 
@@ -26,7 +27,7 @@ public:
     {
         m_pipe.init(
             pipe_name, [this](CPServerConnectionPipe& connection) { return start_session(connection); },
-            [this](CPServerConnectionPipe& connection) { end_session(connection); });
+            [this](CPServerConnectionPipe& connection) { end_session(connection); }, [this] { ++name_was_taken; });
     }
     ~EchoServer() { stop(); }
 
@@ -45,6 +46,7 @@ public:
     std::atomic<int> running = 0;
     std::atomic<int> served = 0;
     std::atomic<int> identified = 0;
+    std::atomic<int> name_was_taken = 0;
     std::atomic<bool> refuse = false;
     std::atomic<ErrorCode> result = Error::NothingAvailable;
 
@@ -281,4 +283,39 @@ TEST(PipeServerStart, IsNotForgottenToStopWhenTheOrderCameFirst)
     server.stop();
     EXPECT_EQ(server.result, Error::Success);
     EXPECT_EQ(server.served, 0);
+}
+
+TEST(PipeServerStart, WaitsUntilNoOtherUserServesItsPipeAndNoClientTalksToThat)
+{
+    SECURITY_ATTRIBUTES guest{sizeof guest, nullptr, FALSE};
+    ASSERT_TRUE(ConvertStringSecurityDescriptorToSecurityDescriptorW(L"O:BGD:(A;;GA;;;WD)", SDDL_REVISION_1,
+                                                                     &guest.lpSecurityDescriptor, nullptr));
+    const std::unique_ptr<void, decltype(&LocalFree)> descriptor(guest.lpSecurityDescriptor, LocalFree);
+    ScopedHandle impostor(CreateNamedPipeW((LR"(\\.\pipe\)" + std::wstring(pipe_name)).c_str(), PIPE_ACCESS_DUPLEX,
+                                           PIPE_TYPE_MESSAGE, PIPE_UNLIMITED_INSTANCES, 0, 0, 5000, &guest));
+    ASSERT_TRUE(impostor);
+    EXPECT_FALSE(PipeClient(pipe_name).is_open());
+
+    EchoServer server;
+    server.start();
+    EXPECT_TRUE(becomes_true([&] { return server.name_was_taken == 1; }));
+    impostor.close();
+    EXPECT_TRUE(becomes_true([] { return echoes(*connect(1).front()); }));
+}
+
+TEST(PipeServerStart, DoesNotWaitForClientsOfTheServiceBefore)
+{
+    Clients clients;
+    {
+        EchoServer killed;
+        killed.start();
+        EXPECT_TRUE(becomes_true([&] {
+            clients = connect(1);
+            return echoes(*clients.front());
+        }));
+    }
+    EchoServer server;
+    server.start();
+    EXPECT_TRUE(becomes_true([] { return echoes(*connect(1).front()); }));
+    EXPECT_EQ(server.name_was_taken, 0);
 }

@@ -87,9 +87,9 @@ int main()
         file.setValue(QStringLiteral("logger/address_syslog"), QStringLiteral("127.0.0.1"));
         file.sync();
         LogsManager manager(L"logs\\tovex-log.db");
-        if (manager.init(folder.wstring(), options) != Error::Success
-            || manager.apply_settings() != Error::Success)
+        if (manager.init(folder.wstring(), options) != Error::Success)
             return 1;
+        manager.apply_settings();
         measure_writing(manager, Logger::instance());
     }
     const std::wstring path = (folder / "million.db").wstring();

@@ -12,9 +12,7 @@ constexpr uint32_t FlushTimeOut = 5000; // milliseconds
 }
 
 LogsManager::LogsManager(const std::wstring& default_db_path)
-    : m_logger(Logger::instance())
-    , m_default_db_path(default_db_path)
-    , m_config(m_text, m_syslog, m_database, default_db_path)
+    : m_logger(Logger::instance()), m_default_db_path(default_db_path)
 {
     m_text.set_generations(Generations);
     m_database.set_generations(Generations);
@@ -22,16 +20,16 @@ LogsManager::LogsManager(const std::wstring& default_db_path)
 
 ErrorCode LogsManager::init(const std::wstring& program_folder, const std::wstring& options_path)
 {
-    std::wstring text_path = program_folder;
-    append_component(text_path, replace_extension(m_default_db_path, L"txt"));
+    m_default_database = program_folder;
+    append_component(m_default_database, m_default_db_path);
+    const std::wstring text_path = replace_extension(m_default_database, L"txt");
     const ErrorCode result = create_directories(parent_path(text_path));
     if (result != Error::Success)
         return result;
 
-    m_options_path = options_path;
     m_logger.remove_all_targets();
     m_logger.set_level(LogLevel);
-    m_config.load(options_path); // a malformed file leaves the defaults
+    m_config.load(options_path, m_default_database); // a malformed file leaves the defaults
 
     if (m_text.set_path(text_path) != Error::Success)
         return Error::NameTooLong;
@@ -42,42 +40,72 @@ ErrorCode LogsManager::init(const std::wstring& program_folder, const std::wstri
     return Error::Success;
 }
 
-ErrorCode LogsManager::apply_settings()
+void LogsManager::apply_settings()
 {
-    const ErrorCode result = apply_db_settings();
+    const MutexLock lock(m_change);
+    const LoggerSettings settings = m_config.get();
+    open_some_database(settings);
+    apply_syslog(settings);
+    // Also while they are closed, so that changes of the settings only open and close them.
+    m_logger.add_target(m_database);
+    m_logger.add_target(m_syslog);
+}
+
+ErrorCode LogsManager::set_settings(const LoggerSettings& settings)
+{
+    const MutexLock lock(m_change);
+    if (apply_database(settings) != Error::Success)
+        return Error::Failure;
+    const ErrorCode result = m_config.set(settings);
     if (result == Error::Success)
-        apply_syslog_settings();
+        apply_syslog(settings);
+    else
+        apply_database(m_config.get());
     return result;
 }
 
-// Targets are registered also while they are closed, so that changes of the settings only open
-// and close them.
-ErrorCode LogsManager::apply_db_settings()
+// The database may lie on a stick that is away now, which must keep nobody from the service.
+void LogsManager::open_some_database(LoggerSettings settings)
 {
-    const LoggerSettings settings = m_config.get();
-    if (settings.mode_local_db) {
-        m_database.set_level(settings.local_db_log_level);
-        m_database.set_size_limit(settings.db_file_size);
-        ErrorCode result = m_database.set_path(settings.local_db_path);
-        if (result == Error::MalformedData && put_damaged_log_aside(settings.local_db_path) == Error::Success)
-            result = m_database.set_path(settings.local_db_path);
-        if (result != Error::Success)
-            return Error::Failure;
+    for (;;) {
+        const std::wstring path = settings.local_db_path;
+        ErrorCode result = apply_database(settings);
+        if (result == Error::MalformedData && put_damaged_log_aside(path) == Error::Success)
+            result = apply_database(settings);
+        if (result == Error::Success)
+            return;
+        m_logger.log_service_user(301022, L"Log database '%ls' cannot be opened.", path.c_str());
+        if (path == m_default_database)
+            return;
+        settings.local_db_path = m_default_database;
     }
-    m_logger.add_target(m_database);
+}
+
+ErrorCode LogsManager::apply_database(const LoggerSettings& settings)
+{
+    if (!settings.mode_local_db) {
+        m_database.stop();
+        return Error::Success;
+    }
+    const ErrorCode result = m_database.set_path(settings.local_db_path);
+    if (result != Error::Success)
+        return result;
+    m_database.set_level(settings.local_db_log_level);
+    m_database.set_size_limit(settings.db_file_size);
+    m_text.set_size_limit(settings.txt_file_size); // which its next entry looks at
     return Error::Success;
 }
 
-void LogsManager::apply_syslog_settings()
+void LogsManager::apply_syslog(const LoggerSettings& settings)
 {
-    const LoggerSettings settings = m_config.get();
     m_syslog.clear_addresses();
-    if (settings.mode_syslog) {
-        m_syslog.set_level(settings.syslog_level);
-        if (m_syslog.add_address(settings.address_syslog) == Error::Success)
-            m_syslog.start();
+    if (!settings.mode_syslog) {
+        m_syslog.stop();
+        return;
     }
-    m_logger.add_target(m_syslog);
+    m_syslog.set_level(settings.syslog_level);
+    m_syslog.add_address(settings.address_syslog); // a refused one leaves no receiver
+    m_syslog.start();
 }
 
 void LogsManager::shutdown()

@@ -25,8 +25,9 @@ public:
     // the default database's name. Changed settings are saved in the same options file.
     ErrorCode init(const std::wstring& program_folder, const std::wstring& options_path);
 
-    // Starts the other targets as the settings say. A damaged database is put aside. Failure when none can be opened.
-    ErrorCode apply_settings();
+    // Starts the other targets as the settings say. A database that cannot be opened is replaced by the default one, or
+    // by none, and the text log tells so.
+    void apply_settings();
 
     // Writes what still waits and closes the targets. Safe to call again.
     void shutdown();
@@ -35,7 +36,7 @@ public:
 
     // Failure when the database that they name cannot be opened, else what kept them from being saved; nothing
     // changes then.
-    ErrorCode set_settings(const LoggerSettings& settings) { return m_config.set(settings, m_options_path); }
+    ErrorCode set_settings(const LoggerSettings& settings);
 
     ErrorCode query_logs(const LogFilter& filter, uint32_t offset, uint32_t count, bool descending,
                          std::vector<LogMessage>& entries)
@@ -47,14 +48,16 @@ public:
     void put(const LogMessage& message);
 
 private:
-    ErrorCode apply_db_settings();
-    void apply_syslog_settings();
+    void open_some_database(LoggerSettings settings);
+    ErrorCode apply_database(const LoggerSettings& settings);
+    void apply_syslog(const LoggerSettings& settings);
 
     Logger& m_logger;
-    const std::wstring m_default_db_path;
+    const std::wstring m_default_db_path; // below the program's folder
+    std::wstring m_default_database;
     LogTargetFile m_text;
     LogTargetSyslog m_syslog;
     LogDBManager m_database;
-    std::wstring m_options_path;
+    const Mutex m_change; // keeps changes of the settings apart
     LoggerConfig m_config;
 };

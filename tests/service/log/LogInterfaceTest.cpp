@@ -36,7 +36,7 @@ struct LogRequests : testing::Test {
         OptionsSettings(options).setValue(QStringLiteral("logger/local_db_path"),
                                           QString::fromStdWString(folder / L"log.db"));
         EXPECT_EQ(manager.init(folder.path().wstring(), options), Error::Success);
-        EXPECT_EQ(manager.apply_settings(), Error::Success);
+        manager.apply_settings();
         dispatcher.add_resource(interface);
         session.token.open_current();
     }

@@ -32,7 +32,8 @@ struct ServiceLogs : testing::Test {
     ErrorCode start(LogsManager& manager)
     {
         const ErrorCode result = manager.init(program, options);
-        return result == Error::Success ? manager.apply_settings() : result;
+        manager.apply_settings();
+        return result;
     }
 
     static void log(const wchar_t* text)
@@ -152,6 +153,27 @@ TEST_F(ServiceLogs, RefuseADatabaseThatCannotBeOpened)
     manager.shutdown();
     LogsManager restarted(DefaultPath);
     EXPECT_EQ(start(restarted), Error::Success);
+}
+
+TEST_F(ServiceLogs, GoOnWithoutADatabaseThatIsAway)
+{
+    LoggerSettings settings;
+    settings.local_db_path = folder / L"stick\\log.db";
+    save(settings);
+    LogsManager manager(DefaultPath);
+    ASSERT_EQ(start(manager), Error::Success);
+    log(L"one");
+    EXPECT_EQ(total(manager), 1u) << "in the default one";
+    EXPECT_NE(lines_of(text_log).front().find("stick"), std::string::npos);
+    EXPECT_EQ(manager.get_settings().local_db_path, settings.local_db_path) << "for when the stick is back";
+
+    manager.shutdown();
+    std::filesystem::remove(program + L"\\logs\\tovex-log.db");
+    std::filesystem::create_directory(program + L"\\logs\\tovex-log.db");
+    LogsManager restarted(DefaultPath);
+    ASSERT_EQ(start(restarted), Error::Success);
+    log(L"two");
+    EXPECT_NE(lines_of(text_log).back().find("two"), std::string::npos);
 }
 
 TEST_F(ServiceLogs, BeginAnewWhenTheDatabaseIsDamaged)

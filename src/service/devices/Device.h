@@ -5,8 +5,17 @@
 #include "common/threads/ScopedHandle.h"
 
 #include <cstdint>
+#include <map>
 #include <string>
-#include <unordered_map>
+#include <windows.h>
+
+// Names that differ only in case are one file.
+struct FileNameOrder {
+    bool operator()(const std::wstring& a, const std::wstring& b) const
+    {
+        return CompareStringOrdinal(a.c_str(), -1, b.c_str(), -1, TRUE) == CSTR_LESS_THAN;
+    }
+};
 
 struct Device {
     std::wstring vendor;
@@ -17,5 +26,5 @@ struct Device {
     std::wstring shadow_folder; // of this connection; empty when it has none
     uint32_t number = 0; // the system's number of the disk, in all messages of the driver
     bool encrypted = false; // it carries the header of an encrypted object
-    std::unordered_map<std::wstring, ScopedHandle> open_copies; // by the files' paths on the device
+    std::map<std::wstring, ScopedHandle, FileNameOrder> open_copies; // by the files' paths on the device
 };

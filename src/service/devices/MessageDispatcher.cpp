@@ -21,31 +21,13 @@ ScopedHandle open_for_writing(const std::wstring& path, DWORD disposition)
     return ScopedHandle(CreateFileW(path.c_str(), GENERIC_WRITE, FILE_SHARE_WRITE, nullptr, disposition, FILE_ATTRIBUTE_NORMAL, nullptr));
 }
 
-// The system's error. Nothing of a copy that was cut short stays: it would be taken for a good one later.
-DWORD copy_whole_file(const std::wstring& from, const std::wstring& to)
+// A file took the place of another one: what was copied of that is collected under a name of its own, so that the next
+// write copies the new file whole.
+void keep_replaced_copy(const std::wstring& copy)
 {
-    if (CopyFileW(from.c_str(), to.c_str(), FALSE)) {
-        SetFileAttributesW(to.c_str(), FILE_ATTRIBUTE_NORMAL); // a read-only copy could not follow the file
-        return ERROR_SUCCESS;
-    }
-    const DWORD error = GetLastError();
-    DeleteFileW(to.c_str());
-    return error;
-}
-
-// The shadow copy as it was left, or a new one of the file as it is now. A file that its writer keeps to
-// itself gets an empty one.
-ScopedHandle open_shadow_copy(const std::wstring& file, const std::wstring& copy)
-{
-    ScopedHandle handle = open_for_writing(copy, OPEN_EXISTING);
-    if (handle || create_directories(parent_path(copy)) != Error::Success)
-        return handle;
-    switch (copy_whole_file(file, copy)) {
-    case ERROR_SUCCESS: return open_for_writing(copy, OPEN_EXISTING);
-    case ERROR_SHARING_VIOLATION:
-    case ERROR_LOCK_VIOLATION: return open_for_writing(copy, CREATE_NEW);
-    default: return handle;
-    }
+    constexpr int most = 1000;
+    const auto name = [&copy](int number) { return copy + L'.' + std::to_wstring(number) + L".replaced"; };
+    for (int number = 1; number < most && !MoveFileW(copy.c_str(), name(number).c_str()); ++number) { }
 }
 
 bool move_to(HANDLE file, uint64_t offset)
@@ -53,6 +35,13 @@ bool move_to(HANDLE file, uint64_t offset)
     LARGE_INTEGER position;
     position.QuadPart = int64_t(offset);
     return SetFilePointerEx(file, position, nullptr, FILE_BEGIN);
+}
+
+bool is_in_folder(const std::wstring& path, const std::wstring& folder)
+{
+    const auto length = int(folder.size());
+    return path.size() > folder.size() && path[folder.size()] == L'\\'
+        && CompareStringOrdinal(path.c_str(), length, folder.c_str(), length, TRUE) == CSTR_EQUAL;
 }
 
 HANDLE find_open_copy(const Device& device, const std::wstring& relative_path)
@@ -65,6 +54,7 @@ HANDLE find_open_copy(const Device& device, const std::wstring& relative_path)
 
 ErrorCode MessageDispatcher::start(const std::wstring& shadow_root)
 {
+    m_is_stopping = FALSE;
     m_shadow_root = shadow_root; // the driver may announce a device at once
     const ErrorCode result = m_port.start([this](std::span<const uint8_t> message) { dispatch(message); });
     if (result != Error::Success)
@@ -74,6 +64,12 @@ ErrorCode MessageDispatcher::start(const std::wstring& shadow_root)
     if (greeted == E_ACCESSDENIED)
         return Error::CommandRefused;
     return SUCCEEDED(greeted) ? make_shadow_root(shadow_root) : Error::Failure;
+}
+
+void MessageDispatcher::stop()
+{
+    m_is_stopping = TRUE;
+    m_port.stop();
 }
 
 void MessageDispatcher::apply_device_policy(const DevicePolicy& policy)
@@ -160,6 +156,33 @@ Device* MessageDispatcher::find_device(uint32_t number)
     return device == m_devices.end() ? nullptr : &*device;
 }
 
+// The system's error. Nothing of a copy that was cut short stays: it would be taken for a good one later.
+DWORD MessageDispatcher::copy_whole_file(const std::wstring& from, const std::wstring& to)
+{
+    if (CopyFileExW(long_path(from).c_str(), to.c_str(), nullptr, nullptr, &m_is_stopping, 0)) {
+        SetFileAttributesW(to.c_str(), FILE_ATTRIBUTE_NORMAL); // a read-only copy could not follow the file
+        return ERROR_SUCCESS;
+    }
+    const DWORD error = GetLastError();
+    DeleteFileW(to.c_str());
+    return error;
+}
+
+// The shadow copy as it was left, or a new one of the file as it is now. A file that its writer keeps to
+// itself gets an empty one.
+ScopedHandle MessageDispatcher::open_shadow_copy(const std::wstring& file, const std::wstring& copy)
+{
+    ScopedHandle handle = open_for_writing(copy, OPEN_EXISTING);
+    if (handle || create_directories(parent_path(copy)) != Error::Success)
+        return handle;
+    switch (copy_whole_file(file, copy)) {
+    case ERROR_SUCCESS: return open_for_writing(copy, OPEN_EXISTING);
+    case ERROR_SHARING_VIOLATION:
+    case ERROR_LOCK_VIOLATION: return open_for_writing(copy, CREATE_NEW);
+    default: return handle;
+    }
+}
+
 ErrorCode MessageDispatcher::on_more_buffer(const MessageMoreBuffer& message)
 {
     const ErrorCode result = m_port.set_buffer_size(message.buffer_size);
@@ -232,13 +255,18 @@ ErrorCode MessageDispatcher::on_rename_sf(const MessageRenameSF& message)
     if (copy.empty())
         return reply_status(message.header, NotDone);
     const std::wstring new_copy = shadow_file_path(device->shadow_folder, new_path);
-    if (new_copy.empty() || !path_exists(copy))
+    if (new_copy.empty())
         return reply_status(message.header, Done);
 
     // Neither can be moved while it is open. The next write opens the copy under its new name.
     device->open_copies.erase(new_path);
     device->open_copies.erase(old_path);
-    std::erase_if(device->open_copies, [folder = old_path + L'\\'](const auto& copy) { return copy.first.starts_with(folder); });
+    std::erase_if(device->open_copies, [&old_path](const auto& copy) { return is_in_folder(copy.first, old_path); });
+    if (!path_exists(copy)) {
+        if (path_exists(new_copy))
+            keep_replaced_copy(new_copy);
+        return reply_status(message.header, Done);
+    }
     create_directories(parent_path(new_copy));
     const bool moved = MoveFileExW(copy.c_str(), new_copy.c_str(), MOVEFILE_REPLACE_EXISTING);
     return reply_status(message.header, moved ? Done : NotDone);

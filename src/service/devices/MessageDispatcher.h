@@ -28,7 +28,7 @@ public:
 
     // Connects to the driver and greets it. Shadow copies go below `shadow_root`, a full path.
     ErrorCode start(const std::wstring& shadow_root);
-    void stop() { m_port.stop(); }
+    void stop(); // cuts short the copy of a file that is being made
 
     // Tells the driver about every device that is here. An encrypted one, too, gets what the entries say of it.
     void apply_device_policy(const DevicePolicy& policy);
@@ -56,6 +56,9 @@ private:
     ErrorCode on_rename_sf(const MessageRenameSF& message);
     ErrorCode on_write_sf(const MessageWriteSF& message);
 
+    DWORD copy_whole_file(const std::wstring& from, const std::wstring& to);
+    ScopedHandle open_shadow_copy(const std::wstring& file, const std::wstring& copy);
+
     ErrorCode reply_status(const Header& header, Status status);
     ErrorCode reply_policy(const Header& header, Status status, PolicyType policy);
     HRESULT send_command(std::initializer_list<uint32_t> words);
@@ -65,6 +68,7 @@ private:
     DriverCallbacks& m_callbacks;
     const PresentDisks& m_disks;
     std::wstring m_shadow_root;
+    BOOL m_is_stopping = FALSE; // the system looks at it while it copies
 
     // Guards the table. Only the port's thread changes it, so that thread may look at it without the lock.
     Mutex m_devices_lock;

@@ -1,11 +1,12 @@
 #include "service/devices/ShadowCopyManager.h"
 
+#include "common/files/SystemFile.h"
 #include "common/files/SystemOwnership.h"
-#include "common/paths/DirectoryWalker.h"
 #include "common/paths/Folders.h"
 #include "common/paths/Paths.h"
 #include "common/results/ErrorCodeException.h"
 
+#include <memory>
 #include <process.h>
 
 namespace {
@@ -18,42 +19,15 @@ DWORD CALLBACK go_on_unless_cancelled(LARGE_INTEGER, LARGE_INTEGER, LARGE_INTEGE
     return *static_cast<const std::atomic<bool>*>(cancelled) ? PROGRESS_CANCEL : PROGRESS_CONTINUE;
 }
 
-class MoveDirectoryProc final : public DirectoryWalker::ItemProc {
-public:
-    MoveDirectoryProc(const std::wstring& source, const std::wstring& destination, std::atomic<bool>& cancelled)
-        : m_source_length(source.size()), m_destination(destination), m_cancelled(cancelled)
-    {
-    }
-
-    ErrorCode visit(const std::wstring& path, const WIN32_FIND_DATAW& entry) override
-    {
-        if (m_cancelled)
-            return Error::Cancelled;
-        if (entry.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY)
-            return Error::Success;
-        const std::wstring target = m_destination + path.substr(m_source_length);
-        create_directories(parent_path(target));
-        if (MoveFileWithProgressW(path.c_str(), target.c_str(), go_on_unless_cancelled, &m_cancelled, MOVEFILE_COPY_ALLOWED))
-            take_rights_of_folder(target);
-        return Error::Success;
-    }
-
-private:
-    const size_t m_source_length;
-    const std::wstring& m_destination;
-    std::atomic<bool>& m_cancelled;
+struct CloseListing {
+    using pointer = HANDLE;
+    void operator()(HANDLE listing) const { FindClose(listing); }
 };
 
-// Folders that still hold something stay.
-class RemoveDirectoryProc final : public DirectoryWalker::ItemProc {
-public:
-    ErrorCode visit(const std::wstring& path, const WIN32_FIND_DATAW& entry) override
-    {
-        if (entry.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY)
-            RemoveDirectoryW(path.c_str());
-        return Error::Success;
-    }
-};
+bool is_dots(const std::wstring& name)
+{
+    return name == L"." || name == L"..";
+}
 
 }
 
@@ -130,10 +104,33 @@ bool ShadowCopyManager::take_next(std::wstring& folder, Roots& roots)
 
 void ShadowCopyManager::move(const std::wstring& folder, const Roots& roots)
 {
-    MoveDirectoryProc move_file(roots.source, roots.destination, m_cancelled);
-    RemoveDirectoryProc remove_folder;
-    if (DirectoryWalker(&move_file, &remove_folder).walk(folder) != Error::Success)
+    const auto target_of = [&roots](const std::wstring& path) { return roots.destination + path.substr(roots.source.size()); };
+    if (!path_exists(folder))
+        return;
+    move_folder(folder, target_of(folder));
+    if (m_cancelled)
         return;
     const std::wstring identity = parent_path(folder) + L"\\device.txt";
-    CopyFileW(identity.c_str(), (roots.destination + identity.substr(roots.source.size())).c_str(), FALSE);
+    CopyFileW(identity.c_str(), target_of(identity).c_str(), FALSE);
+}
+
+// Folders that still hold something stay.
+void ShadowCopyManager::move_folder(const std::wstring& folder, const std::wstring& target)
+{
+    WIN32_FIND_DATAW entry;
+    std::unique_ptr<HANDLE, CloseListing> listing(FindFirstFileW((folder + L"\\*").c_str(), &entry));
+    for (bool found = listing.get() != INVALID_HANDLE_VALUE; found && !m_cancelled; found = FindNextFileW(listing.get(), &entry)) {
+        const std::wstring name = entry.cFileName, path = folder + L'\\' + name, new_path = target + L'\\' + name;
+        if (is_dots(name))
+            continue;
+        if (entry.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY) {
+            move_folder(path, new_path);
+            continue;
+        }
+        create_directories(target);
+        if (MoveFileWithProgressW(path.c_str(), new_path.c_str(), go_on_unless_cancelled, &m_cancelled, MOVEFILE_COPY_ALLOWED))
+            take_rights_of_folder(new_path);
+    }
+    listing.reset(); // or the folder could not go
+    RemoveDirectoryW(folder.c_str());
 }

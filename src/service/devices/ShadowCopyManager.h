@@ -33,6 +33,7 @@ private:
     void move_waiting();
     bool take_next(std::wstring& folder, Roots& roots);
     void move(const std::wstring& folder, const Roots& roots);
+    void move_folder(const std::wstring& folder, const std::wstring& target);
 
     Mutex m_lock; // guards the queue and the roots
     std::deque<std::wstring> m_queue;

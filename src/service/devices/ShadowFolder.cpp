@@ -2,11 +2,12 @@
 
 #include "common/files/SystemFile.h"
 #include "common/files/SystemOwnership.h"
-#include "common/paths/PathBuffer.h"
+#include "common/paths/Folders.h"
 #include "common/paths/Paths.h"
 #include "common/streams/File.h"
 #include "common/text/Hexadecimal.h"
 #include "common/text/TextConversion.h"
+#include "common/text/TextFormat.h"
 #include "common/users/UserIdentity.h"
 #include "common/values/DateTime.h"
 #include "service/devices/Device.h"
@@ -55,13 +56,22 @@ ErrorCode write_identity(const std::wstring& path, const std::wstring& instance_
 
 }
 
+std::wstring long_path(const std::wstring& full_path)
+{
+    if (drive_of_path(full_path).empty())
+        return full_path;
+    std::wstring path = full_path;
+    to_backslashes(path);
+    return L"\\\\?\\" + path;
+}
+
 std::wstring shadow_root_path(const std::wstring& folder)
 {
     std::wstring path(GetFullPathNameW(folder.c_str(), 0, nullptr, nullptr), L'\0');
     path.resize(GetFullPathNameW(folder.c_str(), DWORD(path.size()), path.data(), nullptr));
     while (path.ends_with(L'\\'))
         path.pop_back();
-    return path;
+    return long_path(path);
 }
 
 ErrorCode make_shadow_root(const std::wstring& root)
@@ -77,24 +87,19 @@ ErrorCode make_shadow_root(const std::wstring& root)
 
 ErrorCode make_shadow_folder(const std::wstring& root, const Device& device, std::wstring& folder)
 {
-    PathBuffer device_folder(root);
-    device_folder.append(account_text());
-    if (!path_exists(device_folder.c_str()))
+    const std::wstring account_folder = root + L'\\' + account_text();
+    if (!path_exists(account_folder))
         make_shadow_root(root);
-    device_folder.append(device_text(device.instance_id));
-    PathBuffer identity = device_folder, connection = device_folder;
-    identity.append(L"device.txt");
-    connection.append(time_text());
-    if (connection.status() != Error::Success)
-        return connection.status();
+    const std::wstring device_folder = account_folder + L'\\' + device_text(device.instance_id);
+    const std::wstring connection = device_folder + L'\\' + time_text();
 
-    ErrorCode result = create_directories(device_folder.c_str());
+    ErrorCode result = create_directories(device_folder);
     if (result == Error::Success)
-        result = write_identity(identity.c_str(), device.instance_id);
+        result = write_identity(device_folder + L"\\device.txt", device.instance_id);
     if (result == Error::Success)
-        result = create_directories(connection.c_str());
+        result = create_directories(connection);
     if (result == Error::Success)
-        folder = connection.c_str();
+        folder = connection;
     return result;
 }
 
@@ -114,5 +119,9 @@ std::wstring shadow_file_path(const std::wstring& folder, const std::wstring& re
             return {};
         start = end + 1;
     }
-    return folder.empty() ? folder : folder + relative_path;
+    if (folder.empty())
+        return {};
+    std::wstring path = folder + relative_path;
+    to_backslashes(path);
+    return path;
 }

@@ -10,6 +10,9 @@
 
 struct Device;
 
+// The full path on a drive in the form that has no limit of 260 characters; any other path as it is.
+std::wstring long_path(const std::wstring& full_path);
+
 // A full path without a "\" at its end, as the paths below it must begin.
 std::wstring shadow_root_path(const std::wstring& folder);
 

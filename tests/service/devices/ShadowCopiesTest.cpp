@@ -113,6 +113,30 @@ TEST_F(ShadowCopies, EqualFilesOfMoreThanFourGiB)
     EXPECT_EQ(text, std::string("start\0\0", 7));
 }
 
+TEST_F(ShadowCopies, OfAFileThatReplacedAnotherHoldNothingOfTheOther)
+{
+    std::ofstream(fs::path(stick) / "new") << "a whole new text";
+    EXPECT_TRUE(drive.write(L"report", 0, "the old report, which is longer"));
+    EXPECT_TRUE(drive.rename(L"new", L"REPORT"));
+    EXPECT_TRUE(drive.write(L"Report", 2, "short"));
+    drive.pull_out();
+    auto copies = files_below(collected_connection());
+    EXPECT_EQ(copies.size(), 2u);
+    EXPECT_EQ(copies.extract(L"REPORT.1.replaced").mapped(), "the old report, which is longer");
+    EXPECT_EQ(copies.begin()->second, "a short new text");
+}
+
+TEST_F(ShadowCopies, OfFilesWithLongNamesAreCollected)
+{
+    const std::wstring long_name(200, L'n'), deeper = long_name + L'\\' + long_name;
+    ASSERT_TRUE(CreateDirectoryW((L"\\\\?\\" + stick + L'\\' + long_name).c_str(), nullptr));
+    EXPECT_TRUE(drive.write(deeper.c_str(), 0, "text"));
+    drive.pull_out();
+    const std::wstring copy = L"\\\\?\\" + collected_connection().wstring() + L'\\' + deeper;
+    const ScopedHandle file(CreateFileW(copy.c_str(), GENERIC_READ, 0, nullptr, OPEN_EXISTING, 0, nullptr));
+    EXPECT_TRUE(file);
+}
+
 TEST_F(ShadowCopies, HoldWhatWasWrittenUntilTheDriveWasPulled)
 {
     std::string written;

@@ -1,12 +1,16 @@
 #include "common/users/UserIdentity.h"
 
+#include "common/users/UserToken.h"
+
 #include <algorithm>
 #include <cwchar>
 #include <cwctype>
+#include <memory>
 #include <stdexcept>
 
 #define SECURITY_WIN32
 #include <windows.h>
+#include <ntsecapi.h>
 #include <security.h>
 
 namespace {
@@ -16,12 +20,38 @@ bool same_text(const std::wstring& a, const std::wstring& b)
     return CompareStringOrdinal(a.c_str(), -1, b.c_str(), -1, TRUE) == CSTR_EQUAL;
 }
 
+std::wstring to_text(const LSA_UNICODE_STRING& text)
+{
+    return text.Buffer ? std::wstring(text.Buffer, text.Length / sizeof(wchar_t)) : std::wstring();
+}
+
+// What the system remembers of the logon: "DOMAIN.EXAMPLE\account" for an account of a DNS domain.
+unsigned long ask_logon_session(std::wstring& name)
+{
+    UserToken user;
+    TOKEN_STATISTICS token{};
+    DWORD size = 0;
+    SECURITY_LOGON_SESSION_DATA* found = nullptr;
+    if (user.open_current() != Error::Success || !GetTokenInformation(user.handle(), TokenStatistics, &token, sizeof token, &size)
+        || LsaGetLogonSessionData(&token.AuthenticationId, &found) != 0 || !found)
+        return ERROR_NO_SUCH_DOMAIN;
+    const std::unique_ptr<SECURITY_LOGON_SESSION_DATA, decltype(&LsaFreeReturnBuffer)> session(found, LsaFreeReturnBuffer);
+    const std::wstring domain = to_text(session->DnsDomainName);
+    if (domain.empty())
+        return ERROR_NONE_MAPPED;
+    name = domain + L'\\' + to_text(session->UserName);
+    return ERROR_SUCCESS;
+}
+
 unsigned long ask_system(int form, std::wstring& name)
 {
     ULONG size = 32767;
     name.resize(size);
-    if (!GetUserNameExW(static_cast<EXTENDED_NAME_FORMAT>(form), name.data(), &size))
-        return GetLastError();
+    if (!GetUserNameExW(static_cast<EXTENDED_NAME_FORMAT>(form), name.data(), &size)) {
+        // The domain's controller cannot be asked: a laptop on the road, or an account of the cloud.
+        const DWORD error = GetLastError();
+        return form == NameDnsDomain && error == ERROR_NO_SUCH_DOMAIN ? ask_logon_session(name) : error;
+    }
     name.resize(std::wcslen(name.c_str()));
     return ERROR_SUCCESS;
 }

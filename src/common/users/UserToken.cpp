@@ -107,6 +107,8 @@ ErrorCode UserToken::create_process(const wchar_t* program, const std::wstring& 
     std::wstring arguments = command_line; // the system writes into it
     STARTUPINFOW startup = {};
     startup.cb = sizeof startup;
+    wchar_t desktop[] = L"winsta0\\default"; // else it would run unseen, as the service does
+    startup.lpDesktop = desktop;
     PROCESS_INFORMATION started = {};
     if (!CreateProcessAsUserW(primary, program, arguments.data(), nullptr, nullptr, FALSE,
                               flags | CREATE_UNICODE_ENVIRONMENT, environment.get(), nullptr, &startup, &started))

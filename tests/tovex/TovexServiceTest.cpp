@@ -185,13 +185,13 @@ TEST_F(TovexService, StopsAndComesBackHoweverBusyItsClientsAre)
 
 TEST_F(TovexService, TellsWhyItCannotStartAndStartsOnceThatIsMended)
 {
-    std::filesystem::create_directories(folder / "logs" / "tovex-log.db"); // where the database should be
+    std::filesystem::create_directory(folder / "tovex.ini"); // where the options should be
     EXPECT_EQ(service.run(L"-install"), 1u);
     const SERVICE_STATUS_PROCESS status = service.status_when(SERVICE_STOPPED);
     EXPECT_EQ(status.dwWin32ExitCode, DWORD(ERROR_SERVICE_SPECIFIC_ERROR));
-    EXPECT_EQ(status.dwServiceSpecificExitCode, Error::Failure);
+    EXPECT_EQ(status.dwServiceSpecificExitCode, Error::AccessDenied);
 
-    std::filesystem::remove(folder / "logs" / "tovex-log.db");
+    std::filesystem::remove(folder / "tovex.ini");
     EXPECT_TRUE(service.start());
     ServiceClient client;
 }

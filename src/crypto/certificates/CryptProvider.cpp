@@ -4,6 +4,13 @@
 #include "crypto/certificates/Cert.h"
 
 #include <algorithm>
+#include <atomic>
+
+namespace {
+
+std::atomic<bool> questions_forbidden = false;
+
+}
 
 CryptProvider& CryptProvider::operator=(CryptProvider&& other) noexcept
 {
@@ -23,6 +30,16 @@ void CryptProvider::release()
     m_must_release = false;
 }
 
+void CryptProvider::never_ask_anybody()
+{
+    questions_forbidden = true;
+}
+
+DWORD CryptProvider::silent(DWORD flag)
+{
+    return questions_forbidden ? flag : 0;
+}
+
 void CryptProvider::acquire_for_cert(const Cert& cert)
 {
     release();
@@ -32,7 +49,7 @@ void CryptProvider::acquire_for_cert(const Cert& cert)
     HCRYPTPROV_OR_NCRYPT_KEY_HANDLE handle = 0;
     DWORD key_spec = 0;
     BOOL must_release = FALSE;
-    if (!CryptAcquireCertificatePrivateKey(cert.context(), 0, nullptr, &handle, &key_spec, &must_release)) {
+    if (!CryptAcquireCertificatePrivateKey(cert.context(), silent(CRYPT_ACQUIRE_SILENT_FLAG), nullptr, &handle, &key_spec, &must_release)) {
         const DWORD error = GetLastError();
         if (error == DWORD(CRYPT_E_NO_KEY_PROPERTY))
             throw ErrorCodeException(Error::NoPrivateKey, "Cert does not have private key");
@@ -45,7 +62,7 @@ void CryptProvider::open(const std::string& name, DWORD type)
 {
     release();
     HCRYPTPROV handle = 0;
-    if (!CryptAcquireContextA(&handle, nullptr, name.c_str(), type, CRYPT_VERIFYCONTEXT))
+    if (!CryptAcquireContextA(&handle, nullptr, name.c_str(), type, CRYPT_VERIFYCONTEXT | silent(CRYPT_SILENT)))
         throw ErrorCodeException(Error::Failure, "CryptAcquireContext() failed, sys_err_code: 0x%8.8lX", GetLastError());
     *this = CryptProvider(handle, true);
 }

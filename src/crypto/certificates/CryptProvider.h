@@ -34,6 +34,10 @@ public:
     CryptProvider& operator=(CryptProvider&& other) noexcept;
     ~CryptProvider() { release(); }
 
+    // From now on providers of this process answer with a failure where they would show a window, for a card or its PIN.
+    static void never_ask_anybody();
+    static DWORD silent(DWORD flag); // the flag since then, else 0
+
     // The provider that holds the certificate's private key. Failures raise ErrorCodeException.
     void acquire_for_cert(const Cert& cert);
 

@@ -67,7 +67,7 @@ std::optional<CryptProvider> crypt_find_provider_for_key(ALG_ID alg_id, uint32_t
     std::string name;
     for (DWORD index = 0; provider_name(index, name, type) == Error::Success; ++index) {
         HCRYPTPROV handle = 0;
-        if (!CryptAcquireContextA(&handle, nullptr, name.c_str(), type, CRYPT_VERIFYCONTEXT))
+        if (!CryptAcquireContextA(&handle, nullptr, name.c_str(), type, CRYPT_VERIFYCONTEXT | CryptProvider::silent(CRYPT_SILENT)))
             continue;
         CryptProvider provider(handle, true);
         if (has_key_algorithm(provider, alg_id, key_length))

@@ -31,7 +31,8 @@ ErrorCode Cipher::import_public_key(const CryptProvider& provider, CryptKey& key
 
 ErrorCode Cipher::open_private_key(CryptProvider& provider, CryptKey& key) const
 {
-    const DWORD flags = CRYPT_ACQUIRE_COMPARE_KEY_FLAG | CRYPT_ACQUIRE_USE_PROV_INFO_FLAG;
+    const DWORD flags = CRYPT_ACQUIRE_COMPARE_KEY_FLAG | CRYPT_ACQUIRE_USE_PROV_INFO_FLAG
+        | CryptProvider::silent(CRYPT_ACQUIRE_SILENT_FLAG);
     HCRYPTPROV_OR_NCRYPT_KEY_HANDLE handle = 0;
     DWORD key_spec = 0;
     BOOL must_release = FALSE;

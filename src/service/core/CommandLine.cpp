@@ -3,15 +3,24 @@
 #include <algorithm>
 #include <cwchar>
 
-CommandLine::CommandLine(const std::wstring& text, std::wstring prefixes) : m_prefixes(std::move(prefixes))
+namespace {
+
+constexpr const wchar_t* white_space = L" \t\n\v\f\r";
+
+}
+
+CommandLine::CommandLine(const std::wstring& text, std::wstring prefixes) : m_text(text), m_prefixes(std::move(prefixes))
 {
     size_t position = 0;
-    while (m_arguments.size() < most_arguments && (position = text.find_first_not_of(L' ', position)) != text.npos) {
+    while ((position = text.find_first_not_of(white_space, position)) != text.npos) {
         const bool quoted = text[position] == L'"';
         position += quoted;
-        const size_t end = std::min(text.find(quoted ? L'"' : L' ', position), text.size());
-        m_arguments.push_back(text.substr(position, end - position));
-        position = std::min(end + 1, text.size());
+        const size_t end = quoted ? text.find(L'"', position) : text.find_first_of(white_space, position);
+        m_words.push_back(text.substr(position, end - position));
+        position = end == text.npos ? text.size() : end + quoted;
+        m_ends.push_back(position);
+        const bool is_separated = position == text.size() || std::wcschr(white_space, text[position]);
+        m_is_well_formed &= !quoted || (end != text.npos && is_separated);
     }
 }
 
@@ -23,14 +32,19 @@ size_t CommandLine::find_switch(std::wstring_view name, bool case_sensitive) con
         return 0;
     const auto compare = case_sensitive ? std::wcsncmp : _wcsnicmp;
     bool with_value = false;
-    for (size_t i = 1; i < m_arguments.size(); ++i) {
-        const std::wstring& argument = m_arguments[i];
-        if (argument.empty() || m_prefixes.find(argument.front()) == m_prefixes.npos)
+    for (size_t i = 1; i < std::min(m_words.size(), most_words); ++i) {
+        const std::wstring& word = m_words[i];
+        if (word.empty() || m_prefixes.find(word.front()) == m_prefixes.npos)
             continue;
-        with_value |= argument.find(L':') != argument.npos;
-        const bool right_size = with_value || argument.size() == name.size() + 1;
-        if (right_size && compare(argument.c_str() + 1, name.data(), name.size()) == 0)
+        with_value |= word.find(L':') != word.npos;
+        const bool right_size = with_value || word.size() == name.size() + 1;
+        if (right_size && compare(word.c_str() + 1, name.data(), name.size()) == 0)
             return i;
     }
     return 0;
+}
+
+std::wstring CommandLine::text_behind(size_t word) const
+{
+    return m_text.substr(std::min(m_text.find_first_not_of(white_space, m_ends[word]), m_text.size()));
 }

@@ -7,6 +7,13 @@
 
 namespace {
 
+constexpr DWORD longest_step_ms = 60000; // that a start or a stop may take without being taken for dead
+
+bool is_pending(uint32_t state)
+{
+    return state == SERVICE_START_PENDING || state == SERVICE_STOP_PENDING;
+}
+
 // An exception must not keep the service manager waiting for the end of a start or stop.
 template <class Step> ErrorCode result_of(Step step)
 {
@@ -48,11 +55,14 @@ void Service::execute(const std::wstring& command_line)
 
 bool Service::report(uint32_t state, ErrorCode result)
 {
+    m_check_point = is_pending(state) && state == m_state ? m_check_point + 1 : 0;
     m_state = state;
     SERVICE_STATUS status{};
     status.dwServiceType = SERVICE_WIN32_SHARE_PROCESS;
     status.dwCurrentState = state;
     status.dwControlsAccepted = state == SERVICE_START_PENDING ? 0 : m_accepted_controls;
+    status.dwCheckPoint = m_check_point;
+    status.dwWaitHint = is_pending(state) ? longest_step_ms : 0;
     status.dwWin32ExitCode = result == Error::Success ? NO_ERROR : ERROR_SERVICE_SPECIFIC_ERROR;
     status.dwServiceSpecificExitCode = result;
     return SetServiceStatus(static_cast<SERVICE_STATUS_HANDLE>(m_status_handle), &status);
@@ -62,7 +72,10 @@ DWORD Service::handler_ex(DWORD control, DWORD event_type, void* event_data, voi
 {
     Service& self = *static_cast<Service*>(service);
     MutexLock lock(self.m_status_lock);
-    if (self.m_state == SERVICE_RUNNING)
-        result_of([&] { self.on_control(control, event_type, event_data); });
+    if (self.m_state != SERVICE_RUNNING)
+        return NO_ERROR;
+    if (control == SERVICE_CONTROL_STOP || control == SERVICE_CONTROL_SHUTDOWN || control == SERVICE_CONTROL_PRESHUTDOWN)
+        self.report(SERVICE_STOP_PENDING); // Windows waits for this answer, not for the end of the work
+    result_of([&] { self.on_control(control, event_type, event_data); });
     return NO_ERROR;
 }

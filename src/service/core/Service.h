@@ -36,5 +36,6 @@ private:
     uint32_t m_accepted_controls;
     Mutex m_status_lock; // held during start-up, shut-down and a control
     uint32_t m_state = 0;
+    uint32_t m_check_point = 0;
     void* m_status_handle = nullptr; // closed by the system
 };

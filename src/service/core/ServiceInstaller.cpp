@@ -10,7 +10,10 @@ namespace {
 
 constexpr int start_polls = 20;
 constexpr int stop_polls = 300; // closing open containers may take long
+constexpr int deletion_polls = 150;
 constexpr DWORD poll_pause_ms = 200;
+
+constexpr DWORD service_type = SERVICE_WIN32_SHARE_PROCESS | SERVICE_INTERACTIVE_PROCESS;
 
 struct CloseService {
     void operator()(SC_HANDLE handle) const { CloseServiceHandle(handle); }
@@ -97,37 +100,82 @@ bool stop_service(const ServiceHandle& service)
     return false;
 }
 
-}
-
-bool install_service(const std::wstring& name, const std::wstring& display_name, const std::wstring& arguments)
+// A crashed service comes back, and Windows gives it time to close what is open before it shuts down.
+void set_recovery(const ServiceHandle& service)
 {
-    const std::wstring path = binary_path(arguments);
-    if (path.empty())
-        return false;
-    remove_service(name);
-    const InstallerPrivileges privileges;
-    if (!privileges)
-        return false;
-    const ServiceHandle manager(OpenSCManagerW(nullptr, nullptr, SC_MANAGER_CREATE_SERVICE));
-    if (!manager)
-        return false;
-    const ServiceHandle service(CreateServiceW(
-        manager.get(), name.c_str(), display_name.c_str(), SERVICE_ALL_ACCESS,
-        SERVICE_WIN32_SHARE_PROCESS | SERVICE_INTERACTIVE_PROCESS, SERVICE_AUTO_START, SERVICE_ERROR_IGNORE,
-        path.c_str(), nullptr, nullptr, nullptr, nullptr, nullptr));
-    return service && start_service(service) && wait_until_running(service);
+    constexpr DWORD day = 86400; // seconds without a crash until the first pause counts again
+    SC_ACTION restarts[] = {{SC_ACTION_RESTART, 1000}, {SC_ACTION_RESTART, 10000}, {SC_ACTION_RESTART, 60000}};
+    SERVICE_FAILURE_ACTIONSW crash{day, nullptr, nullptr, std::size(restarts), restarts};
+    ChangeServiceConfig2W(service.get(), SERVICE_CONFIG_FAILURE_ACTIONS, &crash);
+    SERVICE_PRESHUTDOWN_INFO shutdown{180000};
+    ChangeServiceConfig2W(service.get(), SERVICE_CONFIG_PRESHUTDOWN_INFO, &shutdown);
 }
 
-void remove_service(const std::wstring& name)
+struct ServiceDescription {
+    const std::wstring& name;
+    const std::wstring& display_name;
+    const std::wstring path;
+};
+
+DWORD change_service(const ServiceHandle& service, const ServiceDescription& wanted)
+{
+    if (!stop_service(service))
+        return ERROR_SERVICE_REQUEST_TIMEOUT;
+    const bool done = ChangeServiceConfigW(service.get(), service_type, SERVICE_AUTO_START, SERVICE_ERROR_IGNORE,
+                                           wanted.path.c_str(), nullptr, nullptr, nullptr, nullptr, nullptr,
+                                           wanted.display_name.c_str());
+    return done ? ERROR_SUCCESS : GetLastError();
+}
+
+// An installed service is changed: deleted, it would keep its name as long as anybody looks at the list of services.
+DWORD put_in_place(const ServiceHandle& manager, const ServiceDescription& wanted, ServiceHandle& service)
+{
+    service.reset(OpenServiceW(manager.get(), wanted.name.c_str(), SERVICE_ALL_ACCESS));
+    if (service)
+        return change_service(service, wanted);
+    if (GetLastError() != ERROR_SERVICE_DOES_NOT_EXIST)
+        return GetLastError();
+    service.reset(CreateServiceW(manager.get(), wanted.name.c_str(), wanted.display_name.c_str(), SERVICE_ALL_ACCESS,
+                                 service_type, SERVICE_AUTO_START, SERVICE_ERROR_IGNORE, wanted.path.c_str(), nullptr, nullptr,
+                                 nullptr, nullptr, nullptr));
+    return service ? ERROR_SUCCESS : GetLastError();
+}
+
+}
+
+uint32_t install_service(const std::wstring& name, const std::wstring& display_name, const std::wstring& arguments)
+{
+    const ServiceDescription wanted{name, display_name, binary_path(arguments)};
+    if (wanted.path.empty())
+        return ERROR_FILENAME_EXCED_RANGE;
+    const InstallerPrivileges privileges;
+    const ServiceHandle manager(OpenSCManagerW(nullptr, nullptr, SC_MANAGER_CONNECT | SC_MANAGER_CREATE_SERVICE));
+    if (!privileges || !manager)
+        return manager ? ERROR_ACCESS_DENIED : GetLastError();
+    ServiceHandle service;
+    DWORD error = put_in_place(manager, wanted, service);
+    for (int i = 0; error == ERROR_SERVICE_MARKED_FOR_DELETE && i < deletion_polls; ++i) {
+        service.reset(); // which may be all that keeps the old one
+        Sleep(poll_pause_ms);
+        error = put_in_place(manager, wanted, service);
+    }
+    if (error != ERROR_SUCCESS)
+        return error;
+    set_recovery(service);
+    return start_service(service) && wait_until_running(service) ? ERROR_SUCCESS : ERROR_SERVICE_NOT_ACTIVE;
+}
+
+uint32_t remove_service(const std::wstring& name)
 {
     const InstallerPrivileges privileges;
     const ServiceHandle manager(OpenSCManagerW(nullptr, nullptr, SC_MANAGER_CONNECT));
     if (!privileges || !manager)
-        return;
+        return manager ? ERROR_ACCESS_DENIED : GetLastError();
     const ServiceHandle service(OpenServiceW(manager.get(), name.c_str(), SERVICE_ALL_ACCESS));
     if (!service)
-        return;
+        return GetLastError();
     // One that still runs would only go at its end, and with it the chance to put another in its place.
-    if (stop_service(service))
-        DeleteService(service.get());
+    if (!stop_service(service))
+        return ERROR_SERVICE_REQUEST_TIMEOUT;
+    return DeleteService(service.get()) ? ERROR_SUCCESS : GetLastError();
 }

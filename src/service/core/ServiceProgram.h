@@ -3,8 +3,14 @@
 // switches -install and -remove, else runs it for the service manager.
 #pragma once
 
-#include "service/core/ServiceTable.h"
+#include "service/core/Service.h"
 
-// Answers the exit code. Everything after -install becomes the service's own command line.
+#include <functional>
+#include <memory>
+
+using ServiceFactory = std::function<std::unique_ptr<Service>(const std::wstring& name)>;
+
+// Answers the exit code, and tells on the console what it did to the list of services. Everything after -install
+// becomes the service's own command line.
 int run_service_program(const std::wstring& command_line, const std::wstring& name, const std::wstring& display_name,
-                        ServiceTable::Factory factory);
+                        ServiceFactory factory);

@@ -1,11 +1,10 @@
 #include "service/core/TovexOptions.h"
 
+#include "service/core/CommandLine.h"
 #include "service/core/OptionsFile.h"
 
 #include <algorithm>
-#include <optional>
 #include <stdexcept>
-#include <vector>
 #include <windows.h>
 
 namespace {
@@ -37,28 +36,6 @@ std::wstring folder_of_program()
     return program.substr(0, program.rfind(L'\\'));
 }
 
-// The words of a command line, without their quotes. A closing quote ends its word, so what follows
-// it must be white space; anything else makes the whole line unreadable.
-std::optional<std::vector<std::wstring>> split(std::wstring_view text)
-{
-    constexpr std::wstring_view white_space = L" \t\n\v\f\r";
-    std::vector<std::wstring> words;
-    for (;;) {
-        text.remove_prefix(std::min(text.find_first_not_of(white_space), text.size()));
-        if (text.empty())
-            return words;
-        const bool quoted = text.front() == L'"';
-        text.remove_prefix(quoted);
-        const size_t end = quoted ? text.find(L'"') : std::min(text.find_first_of(white_space), text.size());
-        if (end == text.npos)
-            return std::nullopt;
-        words.emplace_back(text.substr(0, end));
-        text.remove_prefix(end + quoted);
-        if (!text.empty() && white_space.find(text.front()) == white_space.npos)
-            return std::nullopt;
-    }
-}
-
 }
 
 TovexOptions::TovexOptions()
@@ -69,17 +46,18 @@ TovexOptions::TovexOptions()
 
 ErrorCode TovexOptions::parse(const std::wstring& command_line)
 {
-    const auto words = split(command_line);
-    if (!words || words->empty() || words->front().empty())
+    const CommandLine line(command_line);
+    const std::vector<std::wstring>& words = line.words();
+    if (!line.is_well_formed() || words.empty() || words.front().empty())
         return Error::InvalidArgument;
 
-    for (size_t i = 1; i < words->size(); ++i) {
-        const auto option = std::ranges::find(switches, (*words)[i], &Switch::name);
+    for (size_t i = 1; i < words.size(); ++i) {
+        const auto option = std::ranges::find(switches, words[i], &Switch::name);
         if (option == std::end(switches))
             continue;
-        if (++i == words->size() || (*words)[i].empty() || (*words)[i].size() > option->longest_value)
+        if (++i == words.size() || words[i].empty() || words[i].size() > option->longest_value)
             return Error::InvalidArgument;
-        this->*option->option = (*words)[i];
+        this->*option->option = words[i];
     }
     return read_options_file();
 }

@@ -53,7 +53,7 @@ ErrorCode open_own_folder(std::wstring& list_path)
 }
 
 TovexService::TovexService(const std::wstring& name)
-    : Service(name, SERVICE_ACCEPT_STOP | SERVICE_ACCEPT_SHUTDOWN | SERVICE_ACCEPT_SESSIONCHANGE),
+    : Service(name, SERVICE_ACCEPT_STOP | SERVICE_ACCEPT_PRESHUTDOWN | SERVICE_ACCEPT_SHUTDOWN | SERVICE_ACCEPT_SESSIONCHANGE),
       m_logs(L"logs\\tovex-log.db"), m_disks(make_disk_object, L"CryptoDisks"),
       m_containers(make_container_object, L"CryptoContainers"),
       m_volumes(m_disks, m_containers, m_users, m_updater, std::make_unique<CryptoDiskBackend>())
@@ -83,7 +83,8 @@ ErrorCode TovexService::on_start(const std::wstring& command_line)
 
     m_pipe.init(
         L"tovex", [this](CPServerConnectionPipe& client) { return m_sessions.on_connect(client); },
-        [this](CPServerConnectionPipe& client) { m_sessions.on_disconnect(client); });
+        [this](CPServerConnectionPipe& client) { m_sessions.on_disconnect(client); },
+        [] { Logger::instance().log_service_user(301021, L"Another user's program serves the pipe 'tovex'. No client is served until it ends."); });
     result = m_users.init(options.certificate_file, options.control_center);
     if (result != Error::Success)
         return result;
@@ -97,11 +98,10 @@ ErrorCode TovexService::on_start(const std::wstring& command_line)
 
 ErrorCode TovexService::init_parts()
 {
-    ErrorCode result = m_logs.apply_settings();
+    m_logs.apply_settings();
     UserToken service;
     std::wstring list_path;
-    if (result == Error::Success)
-        result = service.open_current();
+    ErrorCode result = service.open_current();
     if (result == Error::Success)
         result = open_own_folder(list_path);
 
@@ -153,6 +153,7 @@ void TovexService::on_control(uint32_t control, uint32_t event_type, void* event
 {
     switch (control) {
     case SERVICE_CONTROL_STOP:
+    case SERVICE_CONTROL_PRESHUTDOWN:
     case SERVICE_CONTROL_SHUTDOWN:
         Logger::instance().log_service_user(501002, L"TOVEX service stop.");
         m_pipe.stop();

@@ -8,6 +8,7 @@
 #       the tests of the library NAME; BESIDE puts programs and DLLs into the test program's folder,
 #       where a DLL is taken instead of Wine's own of the same name; PLUGINS puts DLLs into its folder
 #       "plugins". With SCREEN the test has a screen and what tests/windows offers
+#   put_beside(PROGRAM [FOLDER name] target...)      the same for other programs: into their folder, or one in it
 #
 # What all windows share, from `common` to `objectwindows`, lies once in vsk_shared.dll. A new plug-in names the parts
 # that it uses as always: windows_plugin(vsk_disk_plugin disk); so does a new program with windows, which gets the word
@@ -139,6 +140,23 @@ function(windows_plugin name library)
     add_dependencies(programs ${name})
 endfunction()
 
+function(put_beside program)
+    cmake_parse_arguments(option "" "FOLDER" "" ${ARGN})
+    set(folder $<TARGET_FILE_DIR:${program}>/${option_FOLDER})
+    string(MAKE_C_IDENTIFIER "beside_${program}_${option_FOLDER}" all)
+    set(done)
+    foreach(target ${option_UNPARSED_ARGUMENTS})
+        set(mark ${CMAKE_CURRENT_BINARY_DIR}/${all}/${target})
+        add_custom_command(OUTPUT ${mark} DEPENDS ${target} VERBATIM
+                           COMMAND ${CMAKE_COMMAND} -E make_directory ${folder}
+                           COMMAND ${CMAKE_COMMAND} -E copy_if_different $<TARGET_FILE:${target}> ${folder}
+                           COMMAND ${CMAKE_COMMAND} -E touch ${mark})
+        list(APPEND done ${mark})
+    endforeach()
+    add_custom_target(${all} DEPENDS ${done})
+    add_dependencies(${program} ${all})
+endfunction()
+
 get_target_property(test_dll Qt5::Test IMPORTED_LOCATION_RELEASE)
 set(test_limit 900) # seconds; only a program that hangs takes that long
 
@@ -163,21 +181,14 @@ function(windows_test name)
     if(option_SCREEN)
         file(CREATE_LINK ${test_dll} ${folder}/Qt5Test.dll SYMBOLIC)
     endif()
+    put_beside(test_${name} ${option_BESIDE})
+    put_beside(test_${name} FOLDER plugins ${option_PLUGINS})
     foreach(target ${option_BESIDE})
-        add_custom_command(TARGET test_${name} POST_BUILD
-                           COMMAND ${CMAKE_COMMAND} -E copy_if_different $<TARGET_FILE:${target}> ${folder})
-        add_dependencies(test_${name} ${target})
         get_target_property(type ${target} TYPE)
         if(type STREQUAL SHARED_LIBRARY)
             get_target_property(library ${target} OUTPUT_NAME)
             list(APPEND own_libraries ${library})
         endif()
-    endforeach()
-    foreach(target ${option_PLUGINS})
-        add_custom_command(TARGET test_${name} POST_BUILD
-                           COMMAND ${CMAKE_COMMAND} -E make_directory ${folder}/plugins
-                           COMMAND ${CMAKE_COMMAND} -E copy_if_different $<TARGET_FILE:${target}> ${folder}/plugins)
-        add_dependencies(test_${name} ${target})
     endforeach()
     add_test(NAME ${name} WORKING_DIRECTORY ${folder}
              COMMAND ${PROJECT_SOURCE_DIR}/cmake/run-windows --test ${folder} ${test_limit} $<TARGET_FILE:test_${name}>)

@@ -2,10 +2,10 @@
 
 #include "gui/messages/MessageBox.h"
 #include "gui/text/Help.h"
-#include "logview/LogLabels.h"
+#include "loglabels/LogLabels.h"
 #include "logview/filter/LogFilterPanel.h"
 #include "logview/paging/LogWalker.h"
-#include "logview/paging/NumEdit.h"
+#include "gui/items/NumEdit.h"
 #include "logview/table/LogEntryInfoDialog.h"
 #include "logview/table/SettingsLogTableDialog.h"
 

@@ -3,6 +3,7 @@
 #include "common/settings/ProductInfo.h"
 
 #include <QApplication>
+#include <QVBoxLayout>
 #include <windows.h>
 
 namespace {
@@ -20,7 +21,7 @@ unsigned order_in_file_name()
 
 }
 
-SettingsPageStandIn::SettingsPageStandIn() : SettingsPluginInterface("settings_page", order_in_file_name()) {}
+SettingsPageStandIn::SettingsPageStandIn() : SettingsPluginInterface("settings_page", order_in_file_name(), "wiper") {}
 
 void SettingsPageStandIn::record(const char* call)
 {
@@ -28,28 +29,16 @@ void SettingsPageStandIn::record(const char* call)
     qApp->setProperty("SettingsPageCalls", calls + QStringList(QStringLiteral("%1 %2").arg(order).arg(QLatin1String(call))));
 }
 
-int SettingsPageStandIn::init(ConnectionInterface* connection, QWidget* dialog)
+void SettingsPageStandIn::createPage(QVBoxLayout* layout)
 {
-    if (!connection)
-        return -1;
-    m_dialog = dialog;
-    m_connection = connection;
-    if (m_text)
-        return 0;
     m_text = new QLineEdit;
-    m_text->hide();
-    m_item = makeListItem();
-    setIcon();
-    retranslate();
-    return 0;
+    layout->addWidget(m_text);
 }
 
-void SettingsPageStandIn::retranslate()
+void SettingsPageStandIn::showTexts()
 {
-    SettingsPluginInterface::retranslate();
-    m_item->setText(QStringLiteral("Page %1").arg(order));
-    m_item->setToolTip(QString::fromStdWString(get_product_info().legal_name) + QStringLiteral(": ")
-                       + QObject::tr("Password incorrect"));
+    setTexts(QStringLiteral("Page %1").arg(order),
+             QString::fromStdWString(get_product_info().legal_name) + QStringLiteral(": ") + QObject::tr("Password incorrect"), {});
 }
 
 int SettingsPageStandIn::loadSettings()

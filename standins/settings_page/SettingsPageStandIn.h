@@ -18,20 +18,14 @@ class SettingsPageStandIn final : public SettingsPluginInterface {
 public:
     SettingsPageStandIn();
 
-    int init(ConnectionInterface* connection, QWidget* dialog) override;
-    QWidget* widget() override { return m_text; }
-    QListWidgetItem* listItem() override { return m_item; }
-    void retranslate() override;
-    void setIcon() override { setItemPicture(*m_item, "wiper"); }
-    void setHoveredIcon() override { setItemPicture(*m_item, "wiper_hovered"); }
-    void setSelectedIcon() override { setItemPicture(*m_item, "wiper_selected"); }
     int loadSettings() override;
     int applySettings() override;
 
 private:
+    void createPage(QVBoxLayout* layout) override;
+    void showTexts() override;
     void record(const char* call);
 
-    QPointer<QLineEdit> m_text; // goes with the dialog
-    QListWidgetItem* m_item = nullptr;
+    QLineEdit* m_text = nullptr; // goes with the dialog
     QString m_stored;
 };

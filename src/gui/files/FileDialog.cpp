@@ -24,17 +24,15 @@ const QString parent_folder = QStringLiteral("..");
 constexpr int PathRole = Qt::UserRole + 1; // of one part of the path
 constexpr int KindRole = Qt::UserRole + 2; // of a drive
 
-enum DriveKind { HardDisk = 0, Removable = 1, Floppy = 3, CD = 4, Desktop = 5, Home = 6 };
-
 QIcon drive_icon(int kind)
 {
     const QStyle* style = QApplication::style();
-    switch (kind) {
-    case Removable: return removableDriveIcon();
-    case Floppy: return style->standardIcon(QStyle::SP_DriveFDIcon);
-    case CD: return style->standardIcon(QStyle::SP_DriveCDIcon);
-    case Desktop: return style->standardIcon(QStyle::SP_DesktopIcon);
-    case Home: return style->standardIcon(QStyle::SP_DirHomeIcon);
+    switch (DriveKind(kind)) {
+    case DriveKind::Removable: return removableDriveIcon();
+    case DriveKind::Floppy: return style->standardIcon(QStyle::SP_DriveFDIcon);
+    case DriveKind::CdRom: return style->standardIcon(QStyle::SP_DriveCDIcon);
+    case DriveKind::Desktop: return style->standardIcon(QStyle::SP_DesktopIcon);
+    case DriveKind::Documents: return style->standardIcon(QStyle::SP_DirHomeIcon);
     default: return style->standardIcon(QStyle::SP_DriveHDIcon);
     }
 }
@@ -218,7 +216,7 @@ QModelIndex FileDialog::preferredDrive() const
 {
     const QStandardItemModel* drives = m_folder->items();
     for (int row = 0; row < drives->rowCount(); ++row)
-        if (drives->item(row)->data(KindRole) == HardDisk)
+        if (drives->item(row)->data(KindRole) == int(DriveKind::FixedOrOther))
             return drives->index(row, 0);
     return drives->index(0, 0);
 }

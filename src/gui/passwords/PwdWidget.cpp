@@ -195,6 +195,11 @@ void PwdWidget::setAsciiOnly(bool only)
     }
 }
 
+bool PwdWidget::isEmpty() const
+{
+    return m_password->text().isEmpty();
+}
+
 int PwdWidget::getPassword(QString& password) const
 {
     if (!isConfirmed())

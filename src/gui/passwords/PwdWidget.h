@@ -28,6 +28,7 @@ public:
     void refreshColours();
     void setAsciiOnly(bool only); // for passwords that are typed again where no other script exists
 
+    bool isEmpty() const; // nothing is typed
     bool isGood() const { return m_good; } // by the rules, confirmed or not
     bool isConfirmed() const { return m_good && m_matched; }
 

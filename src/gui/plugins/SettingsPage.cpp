@@ -1,18 +1,45 @@
 #include "gui/plugins/SettingsPage.h"
 
+#include "gui/messages/MessageBox.h"
 #include "gui/windows/SharpScreens.h"
 
+#include <QLabel>
 #include <QListWidgetItem>
+#include <QVBoxLayout>
 
-QListWidgetItem* SettingsPage::makeListItem()
+QVBoxLayout* SettingsPage::makeWidget(QWidget* dialog)
 {
-    auto* item = new QListWidgetItem;
-    item->setTextAlignment(Qt::AlignHCenter);
-    item->setFlags(Qt::ItemIsSelectable | Qt::ItemIsEnabled);
-    return item;
+    m_item = new QListWidgetItem;
+    m_item->setTextAlignment(Qt::AlignHCenter);
+    m_item->setFlags(Qt::ItemIsSelectable | Qt::ItemIsEnabled);
+    setIcon();
+
+    m_widget = new QWidget(dialog);
+    m_widget->hide();
+    m_widget->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Expanding);
+    m_title = new QLabel;
+    auto* layout = new QVBoxLayout(m_widget);
+    layout->setContentsMargins(0, 0, 0, 0);
+    layout->setAlignment(Qt::AlignTop);
+    layout->addWidget(m_title);
+    layout->addSpacing(14);
+    return layout;
 }
 
-void SettingsPage::setItemPicture(QListWidgetItem& item, const char* name)
+void SettingsPage::setTexts(const QString& name, const QString& tip, const QString& title)
 {
-    item.setIcon(sharpPicture(QStringLiteral(":/images/%1.png").arg(QLatin1String(name))));
+    m_item->setText(name);
+    m_item->setToolTip(tip);
+    m_title->setText(title);
+}
+
+int SettingsPage::fail(const QString& text) const
+{
+    showCriticalBox(m_widget, messageBoxTitle(QObject::tr("Error")), text, QMessageBox::Ok);
+    return -1;
+}
+
+void SettingsPage::showPicture(const char* state)
+{
+    m_item->setIcon(sharpPicture(QStringLiteral(":/images/%1%2.png").arg(QLatin1String(m_picture), QLatin1String(state))));
 }

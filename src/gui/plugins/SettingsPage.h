@@ -3,30 +3,48 @@
 #pragma once
 
 #include <QObject>
+#include <QPointer>
+#include <QWidget>
 
+class QLabel;
 class QListWidgetItem;
-class QWidget;
+class QVBoxLayout;
 
 class SettingsPage : public QObject {
 public:
-    explicit SettingsPage(unsigned order) : order(order) {}
+    // Pages are listed by their order, the lowest first. The entry has the picture ":/images/PICTURE.png", with "_hovered"
+    // while the mouse is on it and "_selected" while the page is shown.
+    SettingsPage(unsigned order, const char* picture) : order(order), m_picture(picture) {}
 
-    virtual QWidget* widget() = 0;           // may be null
-    virtual QListWidgetItem* listItem() = 0; // null for a page that nobody is to see
+    QWidget* widget() const { return m_widget; }          // null until it is made
+    QListWidgetItem* listItem() const { return m_item; }  // the same
 
     virtual void retranslate() = 0;
-    virtual void setIcon() = 0;         // the three looks of the entry
-    virtual void setHoveredIcon() = 0;  // under the mouse
-    virtual void setSelectedIcon() = 0; // while the page is shown
+    void setIcon() { showPicture(""); }
+    void setHoveredIcon() { showPicture("_hovered"); }
+    void setSelectedIcon() { showPicture("_selected"); }
 
-    // Both answer 0 for success. A page that cannot store its settings tells the user why: the dialog only stays open.
+    // Both answer 0 for success and tell the user why they failed. What could not be loaded cannot be changed, and
+    // the dialog stays open with what could not be stored.
     virtual int loadSettings() = 0; // each time the page is shown
     virtual int applySettings() = 0;
 
-    const unsigned order;  // pages are listed by it, the lowest first
-    bool visited = false;  // has been shown; others are not applied
+    const unsigned order;
+    bool loaded = false; // since the dialog was opened; other pages are not applied
 
 protected:
-    static QListWidgetItem* makeListItem(); // without text and picture
-    static void setItemPicture(QListWidgetItem& item, const char* name); // ":/images/NAME.png"
+    // The entry and the hidden widget, with its title at the top. The page puts the rest below.
+    QVBoxLayout* makeWidget(QWidget* dialog);
+    void setTexts(const QString& name, const QString& tip, const QString& title);
+
+    // Tells the user that the page has not done its work, and answers -1.
+    int fail(const QString& text) const;
+
+private:
+    void showPicture(const char* state);
+
+    const char* const m_picture;
+    QPointer<QWidget> m_widget; // deleted with the dialog, which a plug-in outlives
+    QListWidgetItem* m_item = nullptr;
+    QLabel* m_title = nullptr;
 };

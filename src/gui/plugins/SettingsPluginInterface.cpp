@@ -3,16 +3,29 @@
 #include "common/settings/TranslationFiles.h"
 #include "gui/system/ApplicationProperties.h"
 
-SettingsPluginInterface::SettingsPluginInterface(const char* name, unsigned order)
-    : SettingsPage(order), m_name(QString::fromLatin1(name))
+SettingsPluginInterface::SettingsPluginInterface(const char* name, unsigned order, const char* picture)
+    : SettingsPage(order, picture), m_name(QString::fromLatin1(name))
 {
     QCoreApplication::installTranslator(&m_translator);
+}
+
+int SettingsPluginInterface::init(ConnectionInterface* connection, QWidget* dialog)
+{
+    if (!connection)
+        return -1;
+    m_connection = connection;
+    if (!widget()) {
+        createPage(makeWidget(dialog));
+        retranslate();
+    }
+    return 0;
 }
 
 void SettingsPluginInterface::retranslate()
 {
     // English has no file: the sources' own texts show.
     (void)m_translator.load(translation_file_path(QCoreApplication::applicationDirPath(), m_name, interfaceLanguage()));
+    showTexts();
 }
 
 void SettingsPluginInterface::unloadTranslation()

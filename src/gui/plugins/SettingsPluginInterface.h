@@ -12,18 +12,20 @@ class ConnectionInterface;
 
 class SettingsPluginInterface : public SettingsPage {
 public:
-    SettingsPluginInterface(const char* name, unsigned order);
+    SettingsPluginInterface(const char* name, unsigned order, const char* picture);
 
-    // Makes the widget, hidden, and the list item; when they are there already, they stay. Everything is lent.
-    // 0, or -1 without a connection: the page is left out then.
-    virtual int init(ConnectionInterface* connection, QWidget* dialog) = 0;
+    // Makes the page when there is none yet; else only the connection is exchanged, and what the user has entered stays.
+    // 0, or -1 without a connection: the page is left out then. Both are lent.
+    int init(ConnectionInterface* connection, QWidget* dialog);
 
-    void retranslate() override; // takes the texts of the language of now: pages call this before they set theirs
+    void retranslate() override; // takes the texts of the language of now
     void unloadTranslation();
     void showHelp(const QString& topic) { m_help.show(topic); }
 
 protected:
-    QWidget* m_dialog = nullptr; // stored by `init`
+    virtual void createPage(QVBoxLayout* layout) = 0; // without texts
+    virtual void showTexts() = 0;
+
     ConnectionInterface* m_connection = nullptr;
 
 private:

@@ -2,8 +2,8 @@
 
 #include "gui/messages/MessageBox.h"
 #include "gui/text/Help.h"
-#include "logview/LogLabels.h"
-#include "logview/table/LevelComboBox.h"
+#include "loglabels/LogLabels.h"
+#include "loglabels/LevelComboBox.h"
 #include "protocol/records/LogFilter.h"
 
 #include <QCheckBox>

@@ -1,6 +1,6 @@
 #include "logview/table/LogTableModel.h"
 
-#include "logview/LogLabels.h"
+#include "loglabels/LogLabels.h"
 #include "logview/table/LogTable.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include "gui/text/Help.h"
 #include "gui/text/Texts.h"
 #include "gui/windows/SeparatorLine.h"
-#include "logview/LogLabels.h"
-#include "logview/table/LevelComboBox.h"
+#include "loglabels/LogLabels.h"
+#include "loglabels/LevelComboBox.h"
 
 #include <QCheckBox>
 #include <QColorDialog>

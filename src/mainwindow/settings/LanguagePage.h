@@ -15,12 +15,7 @@ public:
     explicit LanguagePage(const QString& translation_name); // of the program's translation files
     ~LanguagePage() override;
 
-    QWidget* widget() override { return m_widget; }
-    QListWidgetItem* listItem() override { return m_item; }
     void retranslate() override;
-    void setIcon() override;
-    void setHoveredIcon() override;
-    void setSelectedIcon() override;
     int loadSettings() override;
     int applySettings() override;
 
@@ -30,9 +25,6 @@ private:
     const QString m_translation_name;
     ConfigIni m_config;
     uint32_t m_language; // as it was stored when the page was shown
-    QWidget* m_widget;
-    QListWidgetItem* m_item;
-    QLabel* m_header;
     QLabel* m_caption;
     QComboBox* m_languages;
 };

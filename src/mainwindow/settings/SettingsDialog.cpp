@@ -153,6 +153,8 @@ void SettingsDialog::placePageWidgets()
 
 void SettingsDialog::showCurrentPage()
 {
+    for (SettingsPage* page : m_pages)
+        page->loaded = false; // what was given up with Cancel stays given up
     if (QListWidgetItem* current = m_list->currentItem())
         slotItemActivated(current);
 }
@@ -177,15 +179,16 @@ void SettingsDialog::slotItemActivated(QListWidgetItem* item)
         return;
     m_active_item = item;
     m_hovered_item = nullptr;
-    page->visited = true;
-    page->loadSettings();
     updateIcons();
-    if (QWidget* widget = page->widget()) {
-        if (m_current_widget)
-            m_current_widget->hide();
-        m_current_widget = widget;
-        widget->show();
-    }
+    QWidget* widget = page->widget();
+    if (m_current_widget)
+        m_current_widget->hide();
+    m_current_widget = widget;
+    widget->setEnabled(true); // the page may think otherwise
+    page->loaded = page->loadSettings() == 0;
+    if (!page->loaded)
+        widget->setEnabled(false);
+    widget->show();
 }
 
 void SettingsDialog::slotItemEntered(QListWidgetItem* item)
@@ -224,7 +227,7 @@ void SettingsDialog::updateIcons()
 void SettingsDialog::slotApplySettings()
 {
     for (SettingsPage* page : m_pages) {
-        if (page->visited && page->applySettings() != 0)
+        if (page->loaded && page->applySettings() != 0)
             return; // the page has told why
     }
     emit signalChangeSettings();

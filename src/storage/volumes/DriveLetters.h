@@ -3,6 +3,7 @@
 #pragma once
 
 #include "common/results/ErrorCode.h"
+#include "protocol/records/RemoteFiles.h"
 
 #include <cstdint>
 #include <string>
@@ -17,9 +18,6 @@ char last_free_drive_letter();
 // A partition lost its letter when it got its header. Its old one is forgotten, but its files must be found: gives it
 // a free one, unless it is mounted somewhere.
 void show_again(const std::wstring& device);
-
-// Clients know the numbers.
-enum class DriveKind : uint32_t { FixedOrOther = 0, Removable = 1, Floppy = 3, CdRom = 4 };
 
 struct DriveLetterEntry {
     std::wstring letter;

@@ -1,5 +1,5 @@
 // NumEdit.h
-// Takes a page number. Keys that have nothing to do with it go on to the window.
+// Takes a number. Keys that have nothing to do with it go on to the window.
 #pragma once
 
 #include <QLineEdit>

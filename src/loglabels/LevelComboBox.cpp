@@ -1,6 +1,6 @@
-#include "logview/table/LevelComboBox.h"
+#include "loglabels/LevelComboBox.h"
 
-#include "logview/LogLabels.h"
+#include "loglabels/LogLabels.h"
 
 #include <QStylePainter>
 

@@ -1,4 +1,4 @@
-#include "logview/LogLabels.h"
+#include "loglabels/LogLabels.h"
 
 #include <QObject>
 #include <iterator>

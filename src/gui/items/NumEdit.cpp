@@ -1,4 +1,4 @@
-#include "logview/paging/NumEdit.h"
+#include "gui/items/NumEdit.h"
 
 #include <QKeyEvent>
 

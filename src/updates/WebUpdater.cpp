@@ -15,10 +15,10 @@ namespace {
 // What Qt reads as Qt::TextDate in every language.
 const QString date_format = QStringLiteral("ddd MMM d HH:mm:ss yyyy");
 
-std::unique_ptr<SettingsFile> open_settings()
+std::unique_ptr<SettingsFile> open_settings(FolderKind folder)
 {
     std::wstring path;
-    if (product_data_path(FolderKind::CommonAppData, L"config.ini", path) != Error::Success)
+    if (product_data_path(folder, L"config.ini", path) != Error::Success)
         return nullptr;
     auto settings = std::make_unique<SettingsFile>(path);
     settings->beginGroup(QStringLiteral("update"));
@@ -91,28 +91,35 @@ WebUpdater::WebUpdater()
 
 void WebUpdater::loadSettings()
 {
-    const auto settings = open_settings();
-    if (!settings)
-        return;
-    m_check_mode = settings->value(QStringLiteral("check"), AskFirst).toInt();
-    m_last_check = QDateTime::fromString(settings->value(QStringLiteral("date")).toString(), Qt::TextDate);
-    m_available_version = settings->value(QStringLiteral("version"), currentProductVersion()).toString();
+    const auto own = open_settings(FolderKind::UserAppData), common = open_settings(FolderKind::CommonAppData);
+    const auto stored = [&](const char* name, const QVariant& when_missing) {
+        const QString key = QLatin1String(name);
+        const QVariant everybodys = common ? common->value(key, when_missing) : when_missing;
+        return own ? own->value(key, everybodys) : everybodys;
+    };
+    m_check_mode = stored("check", AskFirst).toInt();
+    m_last_check = QDateTime::fromString(stored("date", {}).toString(), Qt::TextDate);
+    m_available_version = stored("version", currentProductVersion()).toString();
+    m_available_update_version = stored("version_kb", {}).toString();
 }
 
-void WebUpdater::saveSettings() const
+ErrorCode WebUpdater::saveSettings() const
 {
-    const auto settings = open_settings();
-    if (!settings || !settings->has_room_to_save())
-        return;
+    const auto settings = open_settings(FolderKind::UserAppData);
+    if (!settings)
+        return Error::PathNotFound;
+    if (!settings->has_room_to_save())
+        return Error::NoSpace;
     settings->setValue(QStringLiteral("check"), m_check_mode);
     settings->setValue(QStringLiteral("date"), QLocale::c().toString(m_last_check, date_format));
     settings->setValue(QStringLiteral("version"), m_available_version);
     settings->setValue(QStringLiteral("version_kb"), m_available_update_version);
+    return settings->save();
 }
 
 QString WebUpdater::expectedPublisher()
 {
-    const auto settings = open_settings();
+    const auto settings = open_settings(FolderKind::CommonAppData); // ordinary users cannot write there
     if (!settings || !belongs_to_system(settings->fileName().toStdWString()))
         return {};
     return settings->value(QStringLiteral("publisher")).toString();
@@ -138,6 +145,6 @@ bool WebUpdater::checkForUpdate()
     m_available_version = answer.version;
     m_available_update_version = answer.update_version;
     m_last_check = QDateTime::currentDateTime();
-    saveSettings();
+    (void)saveSettings(); // else the next start asks again
     return true;
 }

@@ -1,8 +1,9 @@
 // WebUpdater.h
-// Knows whether the maker offers a newer version. What it learns is stored for all users of the computer,
-// where the access rights allow that. Each object is for one thread at a time, and is made on the main one.
+// Knows whether the maker offers a newer version. What it learns is stored for its user; what is
+// stored for all users of the computer holds until then. Each object is for one thread at a time, and is made on the main one.
 #pragma once
 
+#include "common/results/ErrorCode.h"
 #include "updates/UpdatePackage.h"
 
 #include <QDateTime>
@@ -16,7 +17,7 @@ public:
     WebUpdater();
 
     void loadSettings();
-    void saveSettings() const;
+    ErrorCode saveSettings() const;
 
     int checkMode() const { return m_check_mode; }
     void setCheckMode(int mode) { m_check_mode = mode; } // in memory only

@@ -101,7 +101,7 @@ protected:
 
 TEST_F(ProxySettingsTest, KeepTheUserAndThePasswordEnciphered)
 {
-    writeProxySettings(proxy);
+    EXPECT_EQ(writeProxySettings(proxy), Error::Success);
     EXPECT_EQ(proxyFromSettings(), proxy);
     const auto settings = file(FolderKind::UserAppData);
     EXPECT_EQ(settings->value(QStringLiteral("proxy/user")).toByteArray().size(), proxy.user().size());
@@ -119,7 +119,7 @@ TEST_F(ProxySettingsTest, KeepTheUserAndThePasswordEnciphered)
 TEST_F(ProxySettingsTest, StoreNoPasswordWithoutTheInstallationsKey)
 {
     set_installation_key("");
-    writeProxySettings(proxy);
+    EXPECT_EQ(writeProxySettings(proxy), Error::Failure);
     set_installation_key("ONE*TWO*THREE*FOUR");
     EXPECT_EQ(proxyFromSettings().hostName(), proxy.hostName());
     EXPECT_TRUE(proxyFromSettings().user().isEmpty());

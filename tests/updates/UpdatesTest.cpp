@@ -46,8 +46,8 @@ protected:
     Updates()
     {
         writeProxySettings(server.proxy());
-        settings().clear();
-        settings().setValue(QStringLiteral("update/publisher"), QStringLiteral("Alpha"));
+        settings().remove(QStringLiteral("update"));
+        installation().setValue(QStringLiteral("update/publisher"), QStringLiteral("Alpha"));
         server.package = content_of("alpha.exe");
     }
     ~Updates() override
@@ -56,11 +56,20 @@ protected:
         QFile::remove(package_path(".txt"));
     }
 
-    static QSettings& settings()
+    static QString config_ini(FolderKind folder)
     {
         std::wstring path;
-        EXPECT_EQ(product_data_path(FolderKind::CommonAppData, L"config.ini", path), Error::Success);
-        static QSettings settings(QString::fromStdWString(path), QSettings::IniFormat);
+        EXPECT_EQ(product_data_path(folder, L"config.ini", path), Error::Success);
+        return QString::fromStdWString(path);
+    }
+    static QSettings& settings() // the user's
+    {
+        static QSettings settings(config_ini(FolderKind::UserAppData), QSettings::IniFormat);
+        return settings;
+    }
+    static QSettings& installation() // for all users
+    {
+        static QSettings settings(config_ini(FolderKind::CommonAppData), QSettings::IniFormat);
         return settings;
     }
 
@@ -74,6 +83,7 @@ protected:
     static void run_round()
     {
         settings().sync();
+        installation().sync();
         WebUpdateChecker::instance()->check();
         WebUpdateChecker::instance()->check(); // one is enough
         EXPECT_TRUE(QTest::qWaitFor([] { return !WebUpdateChecker::instance()->isRunning(); }, 60000));
@@ -118,10 +128,10 @@ TEST_F(Updates, OnlyThePublishersUnchangedPackageIsInstalled)
 
 TEST_F(Updates, WhatCouldNeverBeInstalledIsNotOffered)
 {
-    settings().remove(QStringLiteral("update/publisher"));
+    installation().remove(QStringLiteral("update/publisher"));
     run_round();
     EXPECT_TRUE(server.requests.isEmpty());
-    settings().setValue(QStringLiteral("update/publisher"), QStringLiteral("Alpha"));
+    installation().setValue(QStringLiteral("update/publisher"), QStringLiteral("Alpha"));
     for (const char* name : {"", "..", "..\\Setup.exe", "a/b.exe", "C:Setup.exe", "a%PATH%.exe", "&quot;.exe"}) {
         server.file_name = name;
         run_round();

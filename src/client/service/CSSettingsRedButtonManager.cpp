@@ -9,7 +9,10 @@
 namespace {
 
 const CodeTexts loading = {{AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error load red button settings.\nError code: %1.")}};
-const CodeTexts storing = {{AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error set red button settings.\nError code: %1.")}};
+const CodeTexts storing = {
+    {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "You may not destroy one of the chosen files or folders.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error set red button settings.\nError code: %1.")},
+};
 
 }
 

@@ -133,5 +133,29 @@ Fehlercode: %1.</translation>
         <source>Internal system error. Error code: %1</source>
         <translation>Interner Systemfehler. Fehlercode: %1</translation>
     </message>
+    <message>
+        <source>Error load logger settings.
+Error code: %1.</source>
+        <translation>Die Einstellungen des Protokolls konnten nicht geladen werden.
+Fehlercode: %1.</translation>
+    </message>
+    <message>
+        <source>You may not write to this log database.</source>
+        <translation>Sie dürfen in diese Protokolldatenbank nicht schreiben.</translation>
+    </message>
+    <message>
+        <source>The log database needs its full path, with a drive.</source>
+        <translation>Die Protokolldatenbank braucht ihren vollen Pfad mit Laufwerk.</translation>
+    </message>
+    <message>
+        <source>Error set logger settings.
+Error code: %1.</source>
+        <translation>Die Einstellungen des Protokolls konnten nicht gespeichert werden.
+Fehlercode: %1.</translation>
+    </message>
+    <message>
+        <source>You may not destroy one of the chosen files or folders.</source>
+        <translation>Sie dürfen eine der gewählten Dateien oder einen der Ordner nicht vernichten.</translation>
+    </message>
 </context>
 </TS>

@@ -133,5 +133,29 @@ Error code: %1.</source>
         <source>Internal system error. Error code: %1</source>
         <translation>Внутренняя ошибка системы. Код ошибки: %1</translation>
     </message>
+    <message>
+        <source>Error load logger settings.
+Error code: %1.</source>
+        <translation>Не удалось загрузить настройки журнала.
+Код ошибки: %1.</translation>
+    </message>
+    <message>
+        <source>You may not write to this log database.</source>
+        <translation>У вас нет прав на запись в эту базу журнала.</translation>
+    </message>
+    <message>
+        <source>The log database needs its full path, with a drive.</source>
+        <translation>Для базы журнала нужен полный путь с буквой диска.</translation>
+    </message>
+    <message>
+        <source>Error set logger settings.
+Error code: %1.</source>
+        <translation>Не удалось сохранить настройки журнала.
+Код ошибки: %1.</translation>
+    </message>
+    <message>
+        <source>You may not destroy one of the chosen files or folders.</source>
+        <translation>У вас нет прав уничтожить один из выбранных файлов или папок.</translation>
+    </message>
 </context>
 </TS>

@@ -2,11 +2,19 @@
 // Where a file dialog finds its drives and folders: on this computer or on another one.
 #pragma once
 
-#include "common/results/ErrorCode.h"
+#include "client/requests/CodeTexts.h"
 #include "protocol/records/RemoteFiles.h"
 
+#include <QObject>
 #include <list>
 #include <string>
+
+// Why a folder shows nothing.
+inline const CodeTexts folderErrors = {
+    {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Access denied. You does not have permissions to view this directory.")},
+    {Error::InputOutput, QT_TRANSLATE_NOOP("QObject", "Drive not ready. Choose another disk.")},
+    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get file list.\nError code: %1.")},
+};
 
 class FileEnumInterface {
 public:

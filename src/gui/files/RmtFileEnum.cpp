@@ -8,11 +8,6 @@
 namespace {
 
 const CodeTexts listing_drives = {{AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get letters list.\nError code: %1.")}};
-const CodeTexts listing_entries = {
-    {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Access denied. You does not have permissions to view this directory.")},
-    {Error::InputOutput, QT_TRANSLATE_NOOP("QObject", "Drive not ready. Choose another disk.")},
-    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get file list.\nError code: %1.")},
-};
 
 }
 
@@ -34,7 +29,7 @@ ErrorCode RmtFileEnum::getEntryList(const std::wstring& path, std::list<FileSyst
     request.set_range(0, page_size);
     for (;;) {
         CPMRmtDiskEntryListReply reply;
-        const ErrorCode result = ask(request, reply, listing_entries, error);
+        const ErrorCode result = ask(request, reply, folderErrors, error);
         if (result != Error::Success)
             return result == Error::PastEnd ? Error::Success : result;
         if (reply.items.empty())

@@ -22,7 +22,7 @@ QByteArray encoded(const QString& query)
 
 Http::Http()
 {
-    m_network.setProxy(proxyFromSettings());
+    applyProxy(proxyFromSettings());
 }
 
 Http::~Http()
@@ -72,9 +72,12 @@ void Http::reset()
     m_text.clear();
 }
 
-void Http::applyProxy(const QNetworkProxy& proxy)
+void Http::applyProxy(QNetworkProxy proxy)
 {
     reset();
+    // The other way is a tunnel, and hardly any proxy makes one to a web server's plain port.
+    if (proxy.type() == QNetworkProxy::HttpProxy)
+        proxy.setType(QNetworkProxy::HttpCachingProxy);
     m_network.setProxy(proxy);
 }
 

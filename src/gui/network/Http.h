@@ -24,7 +24,7 @@ public:
     const QString& result() const { return m_text; }
     bool isBusy() const { return m_reply; }
     void reset();
-    void applyProxy(const QNetworkProxy& proxy);
+    void applyProxy(QNetworkProxy proxy);
 
 private:
     void takeHeader();

@@ -106,11 +106,13 @@ QNetworkProxy proxyFromSettings()
     return proxy;
 }
 
-void writeProxySettings(const QNetworkProxy& proxy)
+ErrorCode writeProxySettings(const QNetworkProxy& proxy)
 {
     const auto settings = open_settings(FolderKind::UserAppData);
-    if (!settings || !settings->has_room_to_save())
-        return;
+    if (!settings)
+        return Error::PathNotFound;
+    if (!settings->has_room_to_save())
+        return Error::NoSpace;
     settings->setValue(QStringLiteral("proxy"), proxy.hostName());
     settings->setValue(QStringLiteral("port"), proxy.port());
     settings->setValue(QStringLiteral("type"), int(proxy.type()));
@@ -125,8 +127,9 @@ void writeProxySettings(const QNetworkProxy& proxy)
             settings->setValue(QStringLiteral("id"), id);
     }
     const QByteArray installation = installation_key();
+    can_encipher = can_encipher && !installation.isEmpty();
     QByteArray user, password;
-    if (can_encipher && !installation.isEmpty()) {
+    if (can_encipher) {
         user = bytes_of(proxy.user());
         password = bytes_of(proxy.password());
         apply(gost28147_cfb_encrypt, id, password_key(user), password);
@@ -134,6 +137,9 @@ void writeProxySettings(const QNetworkProxy& proxy)
     }
     settings->setValue(QStringLiteral("user"), user);
     settings->setValue(QStringLiteral("pwd"), password);
+    const bool is_all_stored = can_encipher || (proxy.user().isEmpty() && proxy.password().isEmpty());
+    const ErrorCode result = settings->save();
+    return result == Error::Success && !is_all_stored ? Error::Failure : result;
 }
 
 uint32_t systemVolumeSerial()

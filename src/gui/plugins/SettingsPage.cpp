@@ -39,6 +39,11 @@ int SettingsPage::fail(const QString& text) const
     return -1;
 }
 
+int SettingsPage::failToSave() const
+{
+    return fail(QObject::tr("The settings could not be saved."));
+}
+
 void SettingsPage::showPicture(const char* state)
 {
     m_item->setIcon(sharpPicture(QStringLiteral(":/images/%1%2.png").arg(QLatin1String(m_picture), QLatin1String(state))));

@@ -37,8 +37,9 @@ protected:
     QVBoxLayout* makeWidget(QWidget* dialog);
     void setTexts(const QString& name, const QString& tip, const QString& title);
 
-    // Tells the user that the page has not done its work, and answers -1.
+    // Both tell the user that the page has not done its work, and answer -1.
     int fail(const QString& text) const;
+    int failToSave() const;
 
 private:
     void showPicture(const char* state);

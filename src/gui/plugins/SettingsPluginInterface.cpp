@@ -21,6 +21,17 @@ int SettingsPluginInterface::init(ConnectionInterface* connection, QWidget* dial
     return 0;
 }
 
+int SettingsPluginInterface::ask(const std::function<ErrorCode(QString&)>& request) const
+{
+    const bool was_connected = m_connection->isConnected();
+    QString error;
+    if (request(error) == Error::Success)
+        return 0;
+    // The main window tells of a service that leaves, and may have closed the settings.
+    const bool is_told = was_connected && !m_connection->isConnected();
+    return is_told ? -1 : fail(error);
+}
+
 void SettingsPluginInterface::retranslate()
 {
     // English has no file: the sources' own texts show.

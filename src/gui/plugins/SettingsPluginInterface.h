@@ -2,13 +2,13 @@
 // A page of the settings that comes from a plug-in file, with texts of its own: "tr/NAME_ru.qm" and so on.
 #pragma once
 
+#include "client/requests/ConnectionInterface.h"
 #include "gui/plugins/SettingsPage.h"
 #include "gui/system/HelpViewer.h"
 
 #include <QTranslator>
 #include <QtPlugin>
-
-class ConnectionInterface;
+#include <functional>
 
 class SettingsPluginInterface : public SettingsPage {
 public:
@@ -25,6 +25,9 @@ public:
 protected:
     virtual void createPage(QVBoxLayout* layout) = 0; // without texts
     virtual void showTexts() = 0;
+
+    // For requests that answer with a result and fill a text when they fail, which the user then reads. 0 or -1.
+    int ask(const std::function<ErrorCode(QString&)>& request) const;
 
     ConnectionInterface* m_connection = nullptr;
 

@@ -12,6 +12,7 @@ inline uint16_t interfaceLanguage() // a number of QLocale
 
 enum ApplicationSpec {
     OwnComputer = 0,   // the navigator: the service runs on the computer where the windows are
+    ServiceSetup = 1,  // sets up a service elsewhere, with all that it can do
     RemoteService = 3, // files and certificates are those of another computer
 };
 

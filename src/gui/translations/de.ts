@@ -330,6 +330,10 @@ Error code: %1.</source>
         <translation>Unbekannter LDAP-Fehler.
 Fehlercode: %1.</translation>
     </message>
+    <message>
+        <source>The settings could not be saved.</source>
+        <translation>Die Einstellungen konnten nicht gespeichert werden.</translation>
+    </message>
 </context>
 <context>
     <name>RandomPage</name>

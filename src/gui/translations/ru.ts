@@ -330,6 +330,10 @@ Error code: %1.</source>
         <translation>Неизвестная ошибка LDAP.
 Код ошибки: %1.</translation>
     </message>
+    <message>
+        <source>The settings could not be saved.</source>
+        <translation>Не удалось сохранить настройки.</translation>
+    </message>
 </context>
 <context>
     <name>RandomPage</name>

@@ -61,7 +61,7 @@ int LanguagePage::applySettings()
     const uint32_t chosen = m_languages->currentData().toUInt();
     if (chosen == m_language || m_config.set_language(chosen) == Error::Success)
         return 0;
-    return fail(tr("The language could not be saved."));
+    return failToSave();
 }
 
 void LanguagePage::fillLanguages()

@@ -68,10 +68,6 @@ Fehlercode: %1.</translation>
         <translation>Wählen Sie die Sprache</translation>
     </message>
     <message>
-        <source>The language could not be saved.</source>
-        <translation>Die Sprache konnte nicht gespeichert werden.</translation>
-    </message>
-    <message>
         <source>English</source>
         <translation>Englisch</translation>
     </message>

@@ -68,10 +68,6 @@ Error code: %1.</source>
         <translation>Выберите язык</translation>
     </message>
     <message>
-        <source>The language could not be saved.</source>
-        <translation>Не удалось сохранить язык.</translation>
-    </message>
-    <message>
         <source>English</source>
         <translation>Английский</translation>
     </message>

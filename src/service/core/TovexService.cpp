@@ -5,6 +5,7 @@
 #include "common/paths/Folders.h"
 #include "common/paths/Paths.h"
 #include "common/settings/ProductInfo.h"
+#include "service/core/ProxyKey.h"
 #include "service/core/TovexOptions.h"
 #include "service/log/Logger.h"
 #include "service/objects/backends/CryptoContainerBackend.h"
@@ -45,6 +46,8 @@ ErrorCode open_own_folder(std::wstring& list_path)
     const std::wstring preferences = folder + L"\\config.ini";
     list_path = folder + L"\\tovex.ini";
     ErrorCode result = put_aside_unless_ours(preferences);
+    if (result == Error::Success)
+        (void)ensure_proxy_key(preferences); // without one the proxy's password is not stored, and its page says so
     if (result == Error::Success && path_exists(preferences))
         result = let_everybody_read(preferences);
     return result == Error::Success ? put_aside_unless_ours(list_path) : result;

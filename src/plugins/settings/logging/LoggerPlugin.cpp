@@ -1,0 +1,35 @@
+#include "plugins/settings/logging/LoggerPlugin.h"
+
+#include "client/service/CSSettingsLoggerManager.h"
+#include "plugins/settings/logging/LoggerWidget.h"
+
+#include <QVBoxLayout>
+
+void LoggerPlugin::createPage(QVBoxLayout* layout)
+{
+    m_page = new LoggerWidget(m_connection);
+    layout->addWidget(m_page);
+}
+
+void LoggerPlugin::showTexts()
+{
+    setTexts(tr("Logging"), tr("Logging"), tr("<p><b>System log</b></p>"));
+    m_page->retranslateUi();
+}
+
+int LoggerPlugin::loadSettings()
+{
+    m_page->resetControls();
+    if (ask([&](QString& error) { return CSSettingsLoggerManager(m_connection).getLoggerParams(m_loaded, error); }) != 0)
+        return -1;
+    m_page->setSettings(m_loaded);
+    return 0;
+}
+
+int LoggerPlugin::applySettings()
+{
+    const LoggerSettings chosen = m_page->getSettings();
+    if (chosen == m_loaded)
+        return 0;
+    return ask([&](QString& error) { return CSSettingsLoggerManager(m_connection).setLoggerParams(chosen, error); });
+}

@@ -10,7 +10,7 @@
 #       "plugins". With SCREEN the test has a screen and what tests/windows offers
 #   put_beside(PROGRAM [FOLDER name] target...)      the same for other programs: into their folder, or one in it
 #
-# What all windows share, from `common` to `objectwindows`, lies once in vsk_shared.dll. A new plug-in names the parts
+# What all windows share, from `common` to `objectwindows` and `loglabels`, lies once in vsk_shared.dll. A new plug-in names the parts
 # that it uses as always: windows_plugin(vsk_disk_plugin disk); so does a new program with windows, which gets the word
 # SCREEN. For targets of other kinds uses_shared_dll(TARGET) does the same. Without it `common`, `crypto` and `protocol`
 # are linked in, as in the service, and the parts with windows cannot be linked at all.
@@ -91,7 +91,7 @@ add_library(vsk_shared SHARED)
 set_target_properties(vsk_shared PROPERTIES PREFIX "" RUNTIME_OUTPUT_DIRECTORY ${program_folder} AUTOMOC OFF)
 target_link_options(vsk_shared PRIVATE -Wl,--export-all-symbols)
 add_custom_command(TARGET vsk_shared PRE_LINK WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} VERBATIM
-                   COMMAND cmake/check-shared-classes common crypto protocol client gui picker objectwindows)
+                   COMMAND cmake/check-shared-classes common crypto protocol client gui picker objectwindows loglabels)
 install(TARGETS vsk_shared RUNTIME DESTINATION .)
 add_dependencies(programs vsk_shared)
 

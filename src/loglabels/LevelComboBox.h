@@ -2,9 +2,11 @@
 // The levels of the log, each in its colour. The box itself has the colour of the chosen one.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QComboBox>
 
-class LevelComboBox final : public QComboBox {
+class SHARED_CLASS LevelComboBox final : public QComboBox {
     Q_OBJECT
 
 public:

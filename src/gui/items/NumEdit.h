@@ -2,9 +2,11 @@
 // Takes a number. Keys that have nothing to do with it go on to the window.
 #pragma once
 
+#include "common/system/SharedClass.h"
+
 #include <QLineEdit>
 
-class NumEdit final : public QLineEdit {
+class SHARED_CLASS NumEdit final : public QLineEdit {
     Q_OBJECT
 
 public:

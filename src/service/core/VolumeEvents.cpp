@@ -34,7 +34,7 @@ ErrorCode VolumeEvents::take_in(const std::wstring& device, const UserIdentity& 
         return Error::NotFound; // a drive with a plain area brings its own program
     if (m_disks.find_id_by_guid(header.guid, id) == Error::Success)
         return m_disks.set_location(id, device);
-    return m_disks.add(user, token, CryptoObjectKind::Disk, device, last_free_drive_letter(), true, id);
+    return m_disks.add(user, token, CryptoObjectKind::Disk, device, last_free_drive_letter(token), true, id);
 }
 
 void VolumeEvents::on_removal()

@@ -25,7 +25,7 @@ ErrorCode CryptoObject::format(char letter, const std::wstring& label, const Key
     const auto attach_new = [this](const DriverMountParams& params, uint16_t& number) {
         return attach(params, UnfinishedWork::Creating, number);
     };
-    result = format_encrypted_volume(volume, file_system, label, attach_new, progress);
+    result = format_encrypted_volume(volume, file_system, label, *token(), attach_new, progress);
     if (result != Error::Success)
         return result;
     const MutexLock lock(m_lock);

@@ -1,5 +1,6 @@
 #include "storage/volumes/DriveLetters.h"
 
+#include "common/users/Impersonation.h"
 #include "storage/volumes/MountPoints.h"
 #include "storage/volumes/VolumeInformation.h"
 
@@ -21,19 +22,21 @@ DriveKind kind_of(UINT drive_type, const std::wstring& device)
 
 }
 
-void list_free_drive_letters(std::vector<std::string>& letters)
+void list_free_drive_letters(std::vector<std::string>& letters, const UserToken& user)
 {
     letters.clear();
-    const DWORD used = GetLogicalDrives();
+    DWORD used = GetLogicalDrives();
+    if (const Impersonation as_user(user); as_user.result() == Error::Success)
+        used |= GetLogicalDrives();
     for (int place = 0; place < Letters; ++place)
         if (!(used & (1u << place)))
             letters.emplace_back(1, static_cast<char>('A' + place));
 }
 
-char last_free_drive_letter()
+char last_free_drive_letter(const UserToken& user)
 {
     std::vector<std::string> letters;
-    list_free_drive_letters(letters);
+    list_free_drive_letters(letters, user);
     return letters.empty() ? 0 : letters.back().front();
 }
 
@@ -48,6 +51,13 @@ void show_again(const std::wstring& device)
     const auto first = std::ranges::find_if(letters, [](const std::string& letter) { return letter >= "C"; });
     if (first != letters.end())
         set_mount_point({static_cast<wchar_t>(first->front()), L':', L'\\'}, device);
+}
+
+bool is_free_drive_letter(char letter, const UserToken& user)
+{
+    std::vector<std::string> letters;
+    list_free_drive_letters(letters, user);
+    return std::ranges::find(letters, std::string(1, letter)) != letters.end();
 }
 
 ErrorCode list_drive_letters(std::vector<DriveLetterEntry>& letters)

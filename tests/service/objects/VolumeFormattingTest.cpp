@@ -32,7 +32,7 @@ protected:
         const auto attach = [this](const DriverMountParams& params, uint16_t& volume) {
             return attach_as(m_token, params, volume);
         };
-        return format_encrypted_volume(m_volume, FsType::Fat, L"Letters", attach, m_progress);
+        return format_encrypted_volume(m_volume, FsType::Fat, L"Letters", {}, attach, m_progress);
     }
 
     TemporaryFolder m_folder;

@@ -81,12 +81,15 @@ FormatExLoader& load_format_ex()
     return loader;
 }
 
-ErrorCode attach_at_some_letter(DriverMountParams& params, const AttachVolume& attach, uint16_t& volume)
+// The volume is formatted by its letter, which must lead the service to no other drive. Programs may take a free letter at
+// any time.
+ErrorCode attach_at_some_letter(DriverMountParams& params, const UserToken& user, const AttachVolume& attach, uint16_t& volume)
 {
-    ErrorCode result = attach(params, volume);
-    // Another program may take a free letter at any time.
-    for (int tries = 0; result == Error::DriveLetterInUse && tries < 26; ++tries) {
-        params.drive_letter = last_free_drive_letter();
+    constexpr int most_tries = 27;
+    ErrorCode result = Error::DriveLetterInUse;
+    for (int tries = 0; result == Error::DriveLetterInUse && tries < most_tries; ++tries) {
+        if (tries > 0 || !is_free_drive_letter(params.drive_letter, user))
+            params.drive_letter = last_free_drive_letter(user);
         if (!params.drive_letter)
             break;
         result = attach(params, volume);
@@ -148,11 +151,11 @@ ErrorCode format_volume(const FormatParams& params, TaskProgress& progress)
 }
 
 ErrorCode format_encrypted_volume(DriverMountParams volume, FsType file_system, const std::wstring& label,
-                                  const AttachVolume& attach, TaskProgress& progress)
+                                  const UserToken& user, const AttachVolume& attach, TaskProgress& progress)
 {
     load_format_ex(); // raises before anything is attached
     uint16_t number = 0;
-    ErrorCode result = attach_at_some_letter(volume, attach, number);
+    ErrorCode result = attach_at_some_letter(volume, user, attach, number);
     if (result != Error::Success)
         return failed(progress, result);
     result = format_volume({drive_root_path(volume.drive_letter), label, file_system}, progress);

@@ -29,10 +29,10 @@ ErrorCode format_volume(const FormatParams& params, TaskProgress& progress);
 using AttachVolume = std::function<ErrorCode(const DriverMountParams& params, uint16_t& volume)>;
 
 // What CryptoObject::format does once it knows the file system: attaches the new volume, formats it and detaches
-// it again. Its letter serves only meanwhile: when somebody has taken it, any free one does.
+// it again. Its letter serves only meanwhile: when the service or the user has it already, any free one does.
 // Nobody may hold the object's lock meanwhile.
 ErrorCode format_encrypted_volume(DriverMountParams volume, FsType file_system, const std::wstring& label,
-                                  const AttachVolume& attach, TaskProgress& progress);
+                                  const UserToken& user, const AttachVolume& attach, TaskProgress& progress);
 
 // Lets the driver open the storage with the rights of the token's user. NotConnected without a token.
 ErrorCode attach_as(const UserToken& token, const DriverMountParams& params, uint16_t& volume);

@@ -2,7 +2,6 @@
 
 #include "common/paths/Folders.h"
 #include "common/system/StaysAwake.h"
-#include "common/users/Impersonation.h"
 #include "crypto/header/CryptoContainerHeader.h"
 #include "service/objects/backends/HeaderArea.h"
 #include "service/objects/lists/WorkJournal.h"
@@ -120,13 +119,9 @@ ErrorCode TaskCreateFlash::make_drive()
     return result == Error::Success ? set_mount_point(drive_root_path(letter), m_params.device) : result;
 }
 
-// The requester may see other letters in use than the service.
 ErrorCode TaskCreateFlash::choose_letter(char& letter) const
 {
-    const Impersonation requester(m_token);
-    if (requester.result() != Error::Success)
-        return requester.result();
-    letter = last_free_drive_letter();
+    letter = last_free_drive_letter(m_token);
     return letter != 0 ? Error::Success : Error::DriveLetterInUse;
 }
 

@@ -234,6 +234,20 @@ TEST_F(TovexService, BelievesNoListThatAUserHasPlanted)
     EXPECT_NE(text_of(object_list().wstring() + L".foreign").find("planted.ovk"), std::string::npos);
 }
 
+TEST_F(TovexService, UsesNoFolderThatAUserHasMade)
+{
+    const std::filesystem::path own = object_list().parent_path(), aside = own.wstring() + L".foreign";
+    std::filesystem::create_directories(own);
+    std::ofstream(own / "mbr_backup.bin") << "planted";
+    if (!give_to_another_user(own))
+        GTEST_SKIP() << "folders cannot be given away here";
+    ASSERT_TRUE(install());
+    EXPECT_TRUE(std::filesystem::exists(aside / "mbr_backup.bin"));
+    EXPECT_FALSE(std::filesystem::exists(own / "mbr_backup.bin"));
+    EXPECT_TRUE(belongs_to_system(own));
+    std::filesystem::remove_all(aside);
+}
+
 TEST_F(TovexService, TakesOverTheListThatAUserHasFromEarlierReleases)
 {
     std::wstring user_list;

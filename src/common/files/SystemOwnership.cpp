@@ -16,14 +16,17 @@ struct FreeLocal {
 };
 using Descriptor = std::unique_ptr<void, FreeLocal>;
 
-// Full access for SYSTEM and Administrators, which the files of a folder inherit; reading for Users, which they don't.
-Descriptor system_and_readers()
+// Full access for SYSTEM and Administrators, which the files of a folder inherit, and what `others` stands for.
+Descriptor system_and(const wchar_t* others)
 {
     PSECURITY_DESCRIPTOR made = nullptr;
-    ConvertStringSecurityDescriptorToSecurityDescriptorW(L"O:BAD:P(A;OICI;FA;;;SY)(A;OICI;FA;;;BA)(A;;FRFX;;;BU)",
-                                                         SDDL_REVISION_1, &made, nullptr);
+    const std::wstring text = std::wstring(L"O:BAD:P(A;OICI;FA;;;SY)(A;OICI;FA;;;BA)") + others;
+    ConvertStringSecurityDescriptorToSecurityDescriptorW(text.c_str(), SDDL_REVISION_1, &made, nullptr);
     return Descriptor(made);
 }
+
+constexpr const wchar_t* users_read_it = L"(A;;FRFX;;;BU)";
+constexpr const wchar_t* users_read_its_files = L"(A;OINP;FRFX;;;BU)";
 
 // The entry itself, never the target of a link.
 ScopedHandle open_entry(const std::wstring& path)
@@ -44,6 +47,12 @@ ErrorCode take_over(const ScopedHandle& entry, PSECURITY_DESCRIPTOR descriptor)
         OWNER_SECURITY_INFORMATION | DACL_SECURITY_INFORMATION | PROTECTED_DACL_SECURITY_INFORMATION;
     const DWORD error = SetSecurityInfo(entry.get(), SE_FILE_OBJECT, all, owner, nullptr, access, nullptr);
     return error == ERROR_SUCCESS ? Error::Success : Error::AccessDenied;
+}
+
+ErrorCode give_rights(const std::wstring& path, const Descriptor& descriptor)
+{
+    const ScopedHandle file = open_entry(path);
+    return descriptor && file ? take_over(file, descriptor.get()) : Error::AccessDenied;
 }
 
 bool is_real_folder(const ScopedHandle& folder)
@@ -74,9 +83,9 @@ bool is_system_or_own(PSID owner)
 
 }
 
-ErrorCode take_folder_for_system(const std::wstring& path)
+ErrorCode take_folder_for_system(const std::wstring& path, FilesFor files_for)
 {
-    const Descriptor descriptor = system_and_readers();
+    const Descriptor descriptor = system_and(files_for == FilesFor::Everybody ? users_read_its_files : users_read_it);
     if (!descriptor)
         return Error::OutOfMemory;
     SECURITY_ATTRIBUTES security{sizeof security, descriptor.get(), FALSE};
@@ -102,9 +111,12 @@ ErrorCode take_folder_for_system(const std::wstring& path)
 
 ErrorCode let_everybody_read(const std::wstring& path)
 {
-    const Descriptor descriptor = system_and_readers();
-    const ScopedHandle file = open_entry(path);
-    return descriptor && file ? take_over(file, descriptor.get()) : Error::AccessDenied;
+    return give_rights(path, system_and(users_read_it));
+}
+
+ErrorCode hide_from_users(const std::wstring& path)
+{
+    return give_rights(path, system_and(L""));
 }
 
 ErrorCode take_rights_of_folder(const std::wstring& path)

@@ -8,13 +8,16 @@
 
 #include <string>
 
-// Makes the folder or takes it over: the administrators own it, and only they and the system may change anything.
-// Other users see the names of its files, but cannot read them. A file or a link in its place goes; where the link
-// leads nothing changes.
-ErrorCode take_folder_for_system(const std::wstring& path);
+enum class FilesFor { Administrators, Everybody };
 
-// For a file in such a folder that all users need.
+// Makes the folder or takes it over: the administrators own it, and only they and the system may change anything.
+// Other users see the names of its files, and can read them only when they are for everybody. A file or a link in its
+// place goes; where the link leads nothing changes.
+ErrorCode take_folder_for_system(const std::wstring& path, FilesFor files_for = FilesFor::Administrators);
+
+// For single files in such a folder. Whoever replaces one gives it the rights that its folder passes on.
 ErrorCode let_everybody_read(const std::wstring& path);
+ErrorCode hide_from_users(const std::wstring& path);
 
 // Something that was moved keeps the access rights of its old place. This gives it those of its new folder.
 ErrorCode take_rights_of_folder(const std::wstring& path);

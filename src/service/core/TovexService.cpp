@@ -21,16 +21,23 @@ namespace {
 
 DEFINE_GUID(volume_interface, 0x53F5630D, 0xB6BF, 0x11D0, 0x94, 0xF2, 0x00, 0xA0, 0xC9, 0x1E, 0xFB, 0x8B);
 
+// Whoever has made a folder or file before the service did may still hold it open, and write into it later.
 ErrorCode put_aside_unless_ours(const std::wstring& path)
 {
     if (!path_exists(path) || belongs_to_system(path))
         return Error::Success;
     Logger::instance().log_service_user(301020, L"File '%ls' belongs to another user and is put aside.", path.c_str());
-    const std::wstring aside = path + L".foreign";
-    return MoveFileExW(path.c_str(), aside.c_str(), MOVEFILE_REPLACE_EXISTING) ? Error::Success : Error::AccessDenied;
+    std::wstring aside = path + L".foreign";
+    for (int number = 2; path_exists(aside); ++number)
+        aside = path + L".foreign" + std::to_wstring(number);
+    if (MoveFileExW(path.c_str(), aside.c_str(), 0))
+        return Error::Success;
+    // Windows moves nothing in which a file is open, except while it starts.
+    MoveFileExW(path.c_str(), aside.c_str(), MOVEFILE_DELAY_UNTIL_REBOOT);
+    return Error::AccessDenied;
 }
 
-// The list of encrypted objects names files, users and scripts, so nobody else may write or plant it.
+// The list of encrypted objects names files, users and scripts, so nobody else may write, plant or read it.
 // The preferences beside it are for every user's programs.
 ErrorCode open_own_folder(std::wstring& list_path)
 {
@@ -39,18 +46,22 @@ ErrorCode open_own_folder(std::wstring& list_path)
         return Error::PathNotFound;
     for (const std::wstring& name : {get_product_info().maker_name, get_product_info().short_name}) {
         append_component(folder, name);
-        const ErrorCode result = take_folder_for_system(folder);
+        put_aside_unless_ours(folder); // or its files one by one, below
+        const ErrorCode result = take_folder_for_system(folder, FilesFor::Everybody);
         if (result != Error::Success)
             return result;
     }
     const std::wstring preferences = folder + L"\\config.ini";
-    list_path = folder + L"\\tovex.ini";
-    ErrorCode result = put_aside_unless_ours(preferences);
-    if (result == Error::Success)
+    if (put_aside_unless_ours(preferences) == Error::Success) {
         (void)ensure_proxy_key(preferences); // without one the proxy's password is not stored, and its page says so
-    if (result == Error::Success && path_exists(preferences))
-        result = let_everybody_read(preferences);
-    return result == Error::Success ? put_aside_unless_ours(list_path) : result;
+        if (path_exists(preferences))
+            let_everybody_read(preferences);
+    }
+    list_path = folder + L"\\tovex.ini";
+    const ErrorCode result = put_aside_unless_ours(list_path);
+    if (result == Error::Success && path_exists(list_path))
+        hide_from_users(list_path);
+    return result;
 }
 
 }
@@ -63,7 +74,9 @@ TovexService::TovexService(const std::wstring& name)
 {
     m_requests.add_resource(m_log_requests);
     m_requests.add_resource(m_disk_requests);
+    m_requests.add_resource(m_disk_actions);
     m_requests.add_resource(m_container_requests);
+    m_requests.add_resource(m_computer_requests);
     m_requests.add_resource(m_red_button_requests);
 }
 

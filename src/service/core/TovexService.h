@@ -13,7 +13,9 @@
 #include "service/objects/CryptoObjectManager.h"
 #include "service/redbutton/RedButtonInterface.h"
 #include "service/redbutton/RedButtonManager.h"
+#include "service/requests/ComputerRequests.h"
 #include "service/requests/ContainerInterface.h"
+#include "service/requests/DiskActions.h"
 #include "service/requests/DiskInterface.h"
 
 class TovexService final : public Service {
@@ -49,7 +51,9 @@ private:
     LogInterface m_log_requests{m_logs};
     FlashCreator m_flash_creator;
     DiskInterface m_disk_requests{m_disks, m_flash_creator};
+    DiskActions m_disk_actions{m_disks};
     ContainerInterface m_container_requests{m_containers};
+    ComputerRequests m_computer_requests;
     RedButtonInterface m_red_button_requests{m_red_button};
     CPMessageDispatcher<Session> m_requests;
     SessionManager m_sessions{m_requests, m_users, m_updater};

@@ -1,9 +1,11 @@
+#include "service/requests/DiskActions.h"
+
 #include "common/settings/ProductInfo.h"
 #include "common/text/TextConversion.h"
 #include "common/users/Impersonation.h"
+#include "protocol/messages/DiskMessages.h"
 #include "protocol/records/DiskActionRecords.h"
 #include "service/objects/protection/UserCertificates.h"
-#include "service/requests/DiskInterface.h"
 #include "storage/volumes/MountPoints.h"
 #include "storage/volumes/VolumeInformation.h"
 
@@ -38,7 +40,12 @@ ErrorCode read_order(const DiskCreateCtx& order, CryptoObjectCreateParams& param
 
 }
 
-void DiskInterface::on_action(const CPMActionReq& request, Session& session)
+void DiskActions::register_handlers(CPMessageDispatcher<Session>& dispatcher)
+{
+    dispatcher.add_handler(&DiskActions::on_action, *this);
+}
+
+void DiskActions::on_action(const CPMActionReq& request, Session& session)
 {
     const ActionInfo& action = request;
     if (action.object_kind == DiskKind && action.action == CreateDisk) {
@@ -55,9 +62,9 @@ void DiskInterface::on_action(const CPMActionReq& request, Session& session)
 }
 
 // The new disk is for every user of the computer.
-void DiskInterface::create_by_action(const DiskCreateCtx& order, Session& session)
+void DiskActions::create_by_action(const DiskCreateCtx& order, Session& session)
 {
-    if (!may_create(session))
+    if (!session.security_policy().permissions().test(Permissions::CreateDisks))
         return answer(session, Error::AccessDenied);
     CryptoObjectCreateParams params;
     CPMDiskIdReply reply;
@@ -70,7 +77,7 @@ void DiskInterface::create_by_action(const DiskCreateCtx& order, Session& sessio
     answer_started(session, result, std::move(task), reply);
 }
 
-ErrorCode DiskInterface::reprotect_by_action(const DiskReprotectCtx& order, Session& session)
+ErrorCode DiskActions::reprotect_by_action(const DiskReprotectCtx& order, Session& session)
 {
     uint32_t id = 0;
     CryptoObjectInfo info;
@@ -94,7 +101,7 @@ ErrorCode DiskInterface::reprotect_by_action(const DiskReprotectCtx& order, Sess
 }
 
 // With the old password, or else with the first certificate whose private key is at hand.
-ErrorCode DiskInterface::open_key(const std::wstring& old_password, const Session& session, const KeyContainerPassword& password,
+ErrorCode DiskActions::open_key(const std::wstring& old_password, const Session& session, const KeyContainerPassword& password,
                                   const KeyContainerCertList& certificates, KeyMaterial& key) const
 {
     if (!password.empty() && password.decrypt(old_password, key) == Error::Success)
@@ -111,7 +118,7 @@ ErrorCode DiskInterface::open_key(const std::wstring& old_password, const Sessio
     return result;
 }
 
-ErrorCode DiskInterface::protect_by_serials(const std::vector<std::string>& serials, const Session& session,
+ErrorCode DiskActions::protect_by_serials(const std::vector<std::string>& serials, const Session& session,
                                             const KeyMaterial& key, KeyContainerCertList& certificates) const
 {
     std::vector<std::string> missing;

@@ -1,14 +1,9 @@
 #include "service/requests/DiskInterface.h"
 
-#include "common/settings/WipeAlgorithmNames.h"
-#include "crypto/certificates/CertStore.h"
-#include "service/objects/CipherNames.h"
 #include "service/objects/CryptoObjectSystemDisk.h"
 #include "service/objects/backends/CryptoDiskBackend.h"
 #include "service/objects/backends/CryptoSystemDiskBackend.h"
 #include "service/requests/TaskGetVolumesInfo.h"
-#include "storage/driver/DiskDriverControl.h"
-#include "storage/volumes/DriveLetters.h"
 #include "storage/volumes/MountPoints.h"
 
 #include <algorithm>
@@ -75,11 +70,6 @@ void DiskInterface::register_handlers(CPMessageDispatcher<Session>& dispatcher)
     dispatcher.add_handler(&Self::on_disk_cert_list_by_device_name, *this);
     dispatcher.add_handler(&Self::on_object_info_by_guid, *this);
     dispatcher.add_handler(&Self::on_disk_list_deprecated, *this);
-    dispatcher.add_handler(&Self::on_mount_points, *this);
-    dispatcher.add_handler(&Self::on_list_enc_algorithms, *this);
-    dispatcher.add_handler(&Self::on_list_remove_algorithms, *this);
-    dispatcher.add_handler(&Self::on_cserver_cert_list, *this);
-    dispatcher.add_handler(&Self::on_action, *this);
 }
 
 void DiskInterface::on_disk_create(const CPMDiskCreateReq& request, Session& session)
@@ -169,51 +159,4 @@ void DiskInterface::on_object_info_by_guid(const CPMObjectInfoByGuidReq& request
 void DiskInterface::on_disk_list_deprecated(const CPMDiskListReqDeprecated& request, Session& session)
 {
     answer_list<CPMDiskListReplyDeprecated>(session, request.language, request, to_disk_info);
-}
-
-void DiskInterface::on_mount_points(const CPMMountPointsReq&, Session& session)
-{
-    CPMMountPointsReply reply;
-    list_free_drive_letters(reply.letters);
-    session.send(reply);
-}
-
-void DiskInterface::on_list_enc_algorithms(const CPMListEncAlgReq& request, Session& session)
-{
-    std::vector<uint16_t> ids;
-    ErrorCode result = DiskDriverControl::list_algorithms(ids);
-    CPMListAlgReply reply;
-    for (const uint16_t id : ids)
-        if (const std::wstring name = cipher_name(request.language, id); !name.empty())
-            reply.algorithms.push_back({id, name, L""});
-    if (result == Error::Success && reply.algorithms.empty())
-        result = Error::NotFound;
-    answer(session, result, reply);
-}
-
-void DiskInterface::on_list_remove_algorithms(const CPMListRemoveAlgReq& request, Session& session)
-{
-    CPMListAlgReply reply;
-    for (const WipeAlgorithmEntry& algorithm : wipe_algorithm_list(request.language))
-        reply.algorithms.push_back({static_cast<uint16_t>(algorithm.id), algorithm.name, L""});
-    session.send(reply);
-}
-
-void DiskInterface::on_cserver_cert_list(const CPMCServerCertListReq& request, Session& session)
-{
-    CertStore store;
-    if (store.open(CertStoreID(LocalMachineStore, L"MY"), false) != 0)
-        return answer(session, Error::Failure);
-    CPMCServerCertListReply reply;
-    bool is_full = false;
-    Cert certificate;
-    int found = CertStore::NotFound;
-    while ((found = store.read(certificate)) == CertStore::Found) {
-        const uint32_t index = reply.total++;
-        if (!is_full && index >= request.start && index - request.start < request.count)
-            is_full = !add_to_page(reply, reply.items, certificate);
-    }
-    if (found == CertStore::Failed)
-        return answer(session, Error::Failure);
-    answer(session, request.start > reply.total ? Error::PastEnd : Error::Success, reply);
 }

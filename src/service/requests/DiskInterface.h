@@ -1,15 +1,10 @@
 // DiskInterface.h
-// Answers every request about encrypted partitions, removable drives and the system partition, and what the
-// clients' dialogs ask about this computer: free drive letters, algorithms and certificates.
+// Answers every request about encrypted partitions, removable drives and the system partition.
 #pragma once
 
 #include "protocol/messages/DiskMessages.h"
-#include "protocol/messages/ServiceMessages.h"
 #include "service/objects/flash/FlashCreator.h"
 #include "service/requests/ObjectRequests.h"
-
-struct DiskCreateCtx;
-struct DiskReprotectCtx;
 
 // Null for a kind that is no disk.
 std::shared_ptr<CryptoObject> make_disk_object(CryptoObjectKind kind, CryptoObject::Observer* observer);
@@ -40,20 +35,6 @@ private:
     void on_disk_cert_list_by_device_name(const CPMDiskCertListByDeviceNameReq& request, Session& session);
     void on_object_info_by_guid(const CPMObjectInfoByGuidReq& request, Session& session);
     void on_disk_list_deprecated(const CPMDiskListReqDeprecated& request, Session& session);
-
-    void on_mount_points(const CPMMountPointsReq& request, Session& session);
-    void on_list_enc_algorithms(const CPMListEncAlgReq& request, Session& session);
-    void on_list_remove_algorithms(const CPMListRemoveAlgReq& request, Session& session);
-    void on_cserver_cert_list(const CPMCServerCertListReq& request, Session& session);
-
-    // Orders of the central management, in DiskActions.cpp.
-    void on_action(const CPMActionReq& request, Session& session);
-    void create_by_action(const DiskCreateCtx& order, Session& session);
-    ErrorCode reprotect_by_action(const DiskReprotectCtx& order, Session& session);
-    ErrorCode open_key(const std::wstring& old_password, const Session& session, const KeyContainerPassword& password,
-                       const KeyContainerCertList& certificates, KeyMaterial& key) const;
-    ErrorCode protect_by_serials(const std::vector<std::string>& serials, const Session& session, const KeyMaterial& key,
-                                 KeyContainerCertList& certificates) const;
 
     const FlashCreator& m_flash_creator;
     const UserToken m_service;

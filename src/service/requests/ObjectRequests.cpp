@@ -138,14 +138,6 @@ void ObjectRequests::on_cert_list(const CPMId& request, Session& session)
     answer_certs(session, certificates, master_certificates);
 }
 
-void ObjectRequests::answer(Session& session, ErrorCode result, const CPMessage& reply)
-{
-    if (result == Error::Success)
-        session.send(reply);
-    else
-        session.send(CPMErrorReply(result));
-}
-
 ErrorCode ObjectRequests::check_task_slot(const Session& session)
 {
     return session.can_start_task() ? Error::Success : Error::Busy;

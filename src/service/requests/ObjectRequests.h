@@ -9,6 +9,7 @@
 #include "protocol/messages/ProtectionMessages.h"
 #include "service/Session.h"
 #include "service/objects/CryptoObjectManager.h"
+#include "service/requests/Answer.h"
 #include "service/users/SecurityPolicy.h"
 
 // What the new and the older descriptions for clients have in common.
@@ -73,8 +74,6 @@ protected:
     void on_list(const TranslatedItemsReq& request, Session& session);
     void on_all_users_list(const CPMItemsReq& request, Session& session);
     void on_cert_list(const CPMId& request, Session& session);
-
-    static void answer(Session& session, ErrorCode result, const CPMessage& reply = CPMSuccessReply());
 
     // For requests that start a task: Busy while the client's last one runs. NotFound for an object
     // that the client's user may not use.

@@ -1,5 +1,6 @@
 #include "service/objects/lists/ObjectList.h"
 
+#include "common/files/SystemOwnership.h"
 #include "common/settings/OptionsSettings.h"
 #include "common/users/UserToken.h"
 #include "service/objects/lists/SharePassword.h"
@@ -159,5 +160,6 @@ ErrorCode save_object_list(const std::wstring& path, const std::wstring& group,
     }
     file.endArray();
     file.sync();
+    hide_from_users(path); // a new file, which has the rights of its folder
     return file.status() == QSettings::NoError ? Error::Success : Error::InputOutput;
 }

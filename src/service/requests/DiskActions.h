@@ -1,0 +1,29 @@
+// DiskActions.h
+// Carries out what central management orders about disks.
+#pragma once
+
+#include "protocol/messages/ServiceMessages.h"
+#include "service/requests/ObjectRequests.h"
+
+struct DiskCreateCtx;
+struct DiskReprotectCtx;
+
+class DiskActions final : public ObjectRequests {
+public:
+    explicit DiskActions(CryptoObjectManager& disks) : ObjectRequests(disks, CryptoObjectKind::Disk) {}
+
+    void register_handlers(CPMessageDispatcher<Session>& dispatcher) override;
+
+private:
+    const UserToken& storage_rights(const Session&) const override { return m_service; }
+
+    void on_action(const CPMActionReq& request, Session& session);
+    void create_by_action(const DiskCreateCtx& order, Session& session);
+    ErrorCode reprotect_by_action(const DiskReprotectCtx& order, Session& session);
+    ErrorCode open_key(const std::wstring& old_password, const Session& session, const KeyContainerPassword& password,
+                       const KeyContainerCertList& certificates, KeyMaterial& key) const;
+    ErrorCode protect_by_serials(const std::vector<std::string>& serials, const Session& session, const KeyMaterial& key,
+                                 KeyContainerCertList& certificates) const;
+
+    const UserToken m_service;
+};

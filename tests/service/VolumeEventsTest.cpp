@@ -58,7 +58,7 @@ protected:
         std::filesystem::remove(programs / "objshell.txt");
         UserToken token;
         token.open_current();
-        disks.load(token, folder / L"tovex.ini", {});
+        disks.load(token, folder / L"tovex.ini");
         users.init(L"", "");
     }
     ~VolumeEventsTest() override { std::filesystem::remove(programs / "sessions.txt"); }

@@ -3,12 +3,11 @@
 #include <gtest/gtest.h>
 
 ContainerService::ContainerService(const std::wstring& list_path, CryptoObjectManager::Factory factory)
-    : objects(std::move(factory), L"CryptoContainers")
+    : objects(std::move(factory), L"CryptoContainers", m_keys)
 {
     UserToken token;
     EXPECT_EQ(token.open_current(), Error::Success);
-    objects.set_decrypt_keymat_interface(&m_keys);
-    objects.load(token, list_path, {});
+    objects.load(token, list_path);
     dispatcher.add_resource(m_requests);
 }
 

@@ -15,6 +15,12 @@
 #include <filesystem>
 
 class ContainerService {
+    // Opens keys with the certificates of this computer.
+    class ComputerKeys final : public CryptoObject::KeyManagement {
+        ErrorCode decrypt(const KeyContainerCertList& certificates, KeyMaterial& key) override;
+    };
+    ComputerKeys m_keys;
+
 public:
     explicit ContainerService(const std::wstring& list_path,
                               CryptoObjectManager::Factory factory = make_container_object);
@@ -23,12 +29,6 @@ public:
     CPMessageDispatcher<Session> dispatcher;
 
 private:
-    // Opens keys with the certificates of this computer.
-    class ComputerKeys final : public CryptoObject::DecryptKeymatInterface {
-        ErrorCode decrypt(const KeyContainerCertList& certificates, KeyMaterial& key) override;
-    };
-
-    ComputerKeys m_keys;
     ContainerInterface m_requests{objects};
 };
 

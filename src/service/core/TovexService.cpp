@@ -68,8 +68,8 @@ ErrorCode open_own_folder(std::wstring& list_path)
 
 TovexService::TovexService(const std::wstring& name)
     : Service(name, SERVICE_ACCEPT_STOP | SERVICE_ACCEPT_PRESHUTDOWN | SERVICE_ACCEPT_SHUTDOWN | SERVICE_ACCEPT_SESSIONCHANGE),
-      m_logs(L"logs\\tovex-log.db"), m_disks(make_disk_object, L"CryptoDisks"),
-      m_containers(make_container_object, L"CryptoContainers"),
+      m_logs(L"logs\\tovex-log.db"), m_disks(make_disk_object, L"CryptoDisks", m_users),
+      m_containers(make_container_object, L"CryptoContainers", m_users),
       m_volumes(m_disks, m_containers, m_users, m_updater, std::make_unique<CryptoDiskBackend>())
 {
     m_requests.add_resource(m_log_requests);
@@ -104,8 +104,6 @@ ErrorCode TovexService::on_start(const std::wstring& command_line)
     result = m_users.init(options.certificate_file, options.control_center);
     if (result != Error::Success)
         return result;
-    m_disks.set_decrypt_keymat_interface(&m_users);
-    m_containers.set_decrypt_keymat_interface(&m_users);
     m_red_button.load(options.options_file); // without settings it does nothing, but the service goes on
     register_device_notifications();
     Logger::instance().log_service_user(501001, L"TOVEX service started...");
@@ -124,11 +122,9 @@ ErrorCode TovexService::init_parts()
     if (result != Error::Success)
         return result;
 
-    const CryptoObject::KeyInterfaces keys{&m_users, &m_users, &m_users};
-    result = m_containers.load(service, list_path, keys);
+    result = m_containers.load(service, list_path);
     if (result == Error::Success)
-        result = m_disks.load(service, list_path, keys);
-    m_flash_creator.init(&m_users);
+        result = m_disks.load(service, list_path);
     if (result == Error::Success && edition_class(get_product_info().edition) == DeviceControlClass)
         result = m_devices.start(TovexOptionsGlobal::instance().shadow_folder);
     m_updater.add_source(m_disks.update_interface());

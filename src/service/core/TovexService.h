@@ -49,7 +49,7 @@ private:
     VolumeEvents m_volumes;
 
     LogInterface m_log_requests{m_logs};
-    FlashCreator m_flash_creator;
+    FlashCreator m_flash_creator{m_users};
     DiskInterface m_disk_requests{m_disks, m_flash_creator};
     DiskActions m_disk_actions{m_disks};
     ContainerInterface m_container_requests{m_containers};

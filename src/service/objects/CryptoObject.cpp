@@ -63,9 +63,13 @@ UserIdentity CryptoObject::service_identity()
     return identity;
 }
 
+CryptoObject::KeyManagement& CryptoObject::key_management() const
+{
+    return m_observer ? m_observer->key_management() : KeyManagement::nobody();
+}
+
 ErrorCode CryptoObject::create(const UserIdentity& requester, const UserToken& token, uint32_t id,
-                               const CryptoObjectCreateParams& params, const KeyInterfaces& keys,
-                               std::shared_ptr<Task>& task)
+                               const CryptoObjectCreateParams& params, std::shared_ptr<Task>& task)
 {
     const MutexLock lock(m_lock);
     if (m_state != CryptoObjectState_Idle)
@@ -81,7 +85,7 @@ ErrorCode CryptoObject::create(const UserIdentity& requester, const UserToken& t
     });
     take_token(requester, token);
     m_id = id;
-    task = begin_task<TaskCreate>(CryptoObjectState_Creating, requester, params, keys);
+    task = begin_task<TaskCreate>(CryptoObjectState_Creating, requester, params);
     return Error::Success;
 }
 

@@ -31,23 +31,13 @@ class CryptoObject : public std::enable_shared_from_this<CryptoObject> {
 public:
     class Backend;                 // the storage behind an object, in CryptoObjectInterfaces.h
     class Observer;                // whoever keeps the object
-    class DecryptKeymatInterface;  // a second way to open a key
-    class ProtectKeymatInterface;
-    class KeyKeeperInterface;
-    class MasterCertStorageBase;
+    class KeyManagement;           // whoever has a say in its keys besides its users
 
     class TaskCreate;
     class TaskMount;
     class TaskUnmount;
     class TaskUpdate;
     class TaskRemove;
-
-    // What a manager gives to every new object; all may be null.
-    struct KeyInterfaces {
-        MasterCertStorageBase* master_certificates = nullptr;
-        KeyKeeperInterface* keeper = nullptr;
-        ProtectKeymatInterface* protector = nullptr;
-    };
 
     CryptoObject(CryptoObjectKind kind, std::unique_ptr<Backend> backend, Observer* observer);
     virtual ~CryptoObject();
@@ -60,7 +50,7 @@ public:
 
     // The three beginnings of an object. Busy unless it is new.
     ErrorCode create(const UserIdentity& requester, const UserToken& token, uint32_t id,
-                     const CryptoObjectCreateParams& params, const KeyInterfaces& keys, std::shared_ptr<Task>& task);
+                     const CryptoObjectCreateParams& params, std::shared_ptr<Task>& task);
     virtual ErrorCode init(const UserIdentity& owner, const UserToken& token, uint32_t id, const std::wstring& path,
                            char letter, bool auto_mount);
     virtual ErrorCode import_params(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings);
@@ -132,7 +122,6 @@ public:
     CryptoObjectState state() const { return m_state; }
     static const char* state_name(CryptoObjectState state);
 
-    void set_decrypt_keymat_interface(DecryptKeymatInterface* decrypter) { m_decrypter = decrypter; }
     bool has_running_task() const { return is_transitional(m_state); }
     // Mounted through the driver. Windows runs from the system disk, which nobody can close.
     bool is_mounted() const { return m_state == CryptoObjectState_Opened && m_kind != CryptoObjectKind::SystemDisk; }
@@ -160,6 +149,7 @@ protected:
 
     static bool is_transitional(CryptoObjectState state);
     static UserIdentity service_identity();
+    KeyManagement& key_management() const;
     std::wstring path() const;
     char letter() const;
 
@@ -203,7 +193,6 @@ private:
     void run_unmount_script() const;
 
     Observer* const m_observer;
-    DecryptKeymatInterface* m_decrypter = nullptr;
     const std::unique_ptr<StoredProtection> m_protection;
 
     std::atomic<CryptoObjectState> m_state = CryptoObjectState_Idle;

@@ -32,6 +32,7 @@ public:
 // Told by the tasks, on their threads, when they are through with the object: it may be gone after the call.
 class CryptoObject::Observer {
 public:
+    virtual KeyManagement& key_management() const; // that of the object's keys
     virtual void on_create_finished(uint32_t id, ErrorCode result) = 0;
     virtual void on_mount_finished(uint32_t id, ErrorCode result) = 0;
     virtual void on_unmount_finished(uint32_t id, ErrorCode result) = 0;
@@ -41,45 +42,45 @@ protected:
     ~Observer() = default;
 };
 
-class CryptoObject::DecryptKeymatInterface {
+// Whoever has a say in the keys of encrypted objects besides their users: central management, or the administrators by
+// their certificates. Here it is nobody.
+class CryptoObject::KeyManagement {
 public:
-    // Believes no success without a key: that is NothingAvailable.
+    // With which every new object of the requester can be opened too.
+    virtual void get_master_certs(const UserIdentity&, CertList& certificates) { certificates.clear(); }
+
+    // Hears of every new object before its storage is written, and may refuse it.
+    virtual ErrorCode keep(const Guid&, const Version&, const std::wstring& /*description*/, uint32_t /*cipher_id*/,
+                           const KeyContainerCert& /*master*/)
+    {
+        return Error::Success;
+    }
+
+    // Protects a new key for certificates that are not in the user's store.
+    virtual ErrorCode protect(const std::vector<std::string>& /*serials*/, const KeyMaterial&, KeyContainerCertList&)
+    {
+        return Error::NothingAvailable;
+    }
+
+    // A second way to open a key. Believes no success without one: that is NothingAvailable.
     ErrorCode recover(const KeyContainerCertList& certificates, KeyMaterial& key)
     {
         const ErrorCode result = decrypt(certificates, key);
         return result == Error::Success && key.length() == 0 ? Error::NothingAvailable : result;
     }
 
-    virtual ErrorCode decrypt(const KeyContainerCertList& certificates, KeyMaterial& key) = 0;
+    static KeyManagement& nobody()
+    {
+        static KeyManagement none;
+        return none;
+    }
 
 protected:
-    ~DecryptKeymatInterface() = default;
+    virtual ErrorCode decrypt(const KeyContainerCertList&, KeyMaterial&) { return Error::NothingAvailable; }
+    ~KeyManagement() = default;
 };
 
-// Protects a new key for certificates that are not in the user's store.
-class CryptoObject::ProtectKeymatInterface {
-public:
-    virtual ErrorCode protect(const std::vector<std::string>& serials, const KeyMaterial& key,
-                              KeyContainerCertList& certificates) = 0;
-
-protected:
-    ~ProtectKeymatInterface() = default;
-};
-
-// Hears of every new object before its storage is written, and may refuse it.
-class CryptoObject::KeyKeeperInterface {
-public:
-    virtual ErrorCode keep(const Guid& guid, const Version& version, const std::wstring& description,
-                           uint32_t cipher_id, const KeyContainerCert& master) = 0;
-
-protected:
-    ~KeyKeeperInterface() = default;
-};
-
-class CryptoObject::MasterCertStorageBase {
-public:
-    virtual void get_master_certs(const UserIdentity& requester, CertList& certificates) = 0;
-
-protected:
-    ~MasterCertStorageBase() = default;
-};
+inline CryptoObject::KeyManagement& CryptoObject::Observer::key_management() const
+{
+    return KeyManagement::nobody();
+}

@@ -46,8 +46,8 @@ int delay_of_key(const CryptoObject& object)
 
 }
 
-CryptoObjectManager::CryptoObjectManager(Factory factory, const std::wstring& group_name)
-    : m_factory(std::move(factory)), m_group_name(group_name)
+CryptoObjectManager::CryptoObjectManager(Factory factory, const std::wstring& group_name, CryptoObject::KeyManagement& keys)
+    : m_factory(std::move(factory)), m_group_name(group_name), m_keys(keys)
 {
 }
 
@@ -79,11 +79,9 @@ void CryptoObjectManager::set_events_handler(EventsHandler& handler)
     m_events = &handler;
 }
 
-ErrorCode CryptoObjectManager::load(const UserToken& token, const std::wstring& list_path,
-                                    const CryptoObject::KeyInterfaces& keys)
+ErrorCode CryptoObjectManager::load(const UserToken& token, const std::wstring& list_path)
 {
     const MutexLock lock(m_lock);
-    m_keys = keys;
     m_list_path = list_path;
     load_list(token);
     if (m_list_was_read) // or every mounted object would be taken for a forgotten one
@@ -171,14 +169,6 @@ ErrorCode CryptoObjectManager::save_and_tell()
     return result;
 }
 
-void CryptoObjectManager::set_decrypt_keymat_interface(CryptoObject::DecryptKeymatInterface* decrypter)
-{
-    const MutexLock lock(m_lock);
-    m_decrypter = decrypter;
-    for (const ObjectPointer& object : m_objects)
-        object->set_decrypt_keymat_interface(decrypter);
-}
-
 template <class Test> CryptoObjectManager::ObjectPointer CryptoObjectManager::find_if(Test test) const
 {
     const auto found = std::find_if(m_objects.begin(), m_objects.end(),
@@ -235,7 +225,6 @@ ErrorCode CryptoObjectManager::insert(const ObjectPointer& object)
         return Error::TooMany;
     if (find(object->id()) || find_by_guid(object->guid()))
         return Error::AlreadyExists;
-    object->set_decrypt_keymat_interface(m_decrypter);
     m_objects.push_back(object);
     return Error::Success;
 }
@@ -274,7 +263,7 @@ ErrorCode CryptoObjectManager::create(const UserIdentity& requester, const UserT
         return Error::OutOfMemory;
     id = next_id();
     std::shared_ptr<Task> created;
-    ErrorCode result = object->create(requester, token, id, params, m_keys, created);
+    ErrorCode result = object->create(requester, token, id, params, created);
     if (result == Error::Success)
         result = insert(object);
     if (result == Error::Success)

@@ -42,17 +42,16 @@ public:
     using Factory = std::function<std::shared_ptr<CryptoObject>(CryptoObjectKind, CryptoObject::Observer*)>;
 
     // `group_name` is the manager's array in the options file.
-    CryptoObjectManager(Factory factory, const std::wstring& group_name);
+    CryptoObjectManager(Factory factory, const std::wstring& group_name,
+                        CryptoObject::KeyManagement& keys = CryptoObject::KeyManagement::nobody());
     ~CryptoObjectManager();
     CryptoObjectManager(const CryptoObjectManager&) = delete;
     CryptoObjectManager& operator=(const CryptoObjectManager&) = delete;
 
     // Once, before the first request.
     void set_events_handler(EventsHandler& handler);
-    ErrorCode load(const UserToken& token, const std::wstring& list_path, const CryptoObject::KeyInterfaces& keys);
-    void set_decrypt_keymat_interface(CryptoObject::DecryptKeymatInterface* decrypter);
-    CryptoObject::DecryptKeymatInterface* decrypt_keymat_interface() const { return m_decrypter; }
-    CryptoObject::ProtectKeymatInterface* protect_keymat_interface() const { return m_keys.protector; }
+    ErrorCode load(const UserToken& token, const std::wstring& list_path);
+    CryptoObject::KeyManagement& key_management() const { return m_keys; }
     UpdatedObjectInterface& update_interface() { return m_updates; }
 
     // For a look at storage that no list may have. Null for a kind that the manager does not keep.
@@ -130,6 +129,7 @@ private:
     class ObserverInterface final : public CryptoObject::Observer {
     public:
         explicit ObserverInterface(CryptoObjectManager& manager) : m_manager(manager) {}
+        CryptoObject::KeyManagement& key_management() const override { return m_manager.m_keys; }
         void on_create_finished(uint32_t id, ErrorCode result) override;
         void on_mount_finished(uint32_t id, ErrorCode result) override;
         void on_unmount_finished(uint32_t id, ErrorCode result) override;
@@ -198,8 +198,7 @@ private:
     const std::wstring m_group_name;
     ObserverInterface m_observer{*this};
     UpdateInterface m_updates{*this};
-    CryptoObject::KeyInterfaces m_keys;
-    CryptoObject::DecryptKeymatInterface* m_decrypter = nullptr;
+    CryptoObject::KeyManagement& m_keys;
     EventsHandler* m_events = nullptr;
 
     Mutex m_lock; // guards what follows

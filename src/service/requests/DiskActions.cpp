@@ -113,9 +113,7 @@ ErrorCode DiskActions::open_key(const std::wstring& old_password, const Session&
         const Impersonation user(session.user_token());
         result = user.refused() ? Error::AccessDenied : certificates.decrypt(CertStoreID(CurrentUserStore, L"MY"), key);
     }
-    if (result != Error::Success && m_objects.decrypt_keymat_interface())
-        result = m_objects.decrypt_keymat_interface()->recover(certificates, key);
-    return result;
+    return result == Error::Success ? result : m_objects.key_management().recover(certificates, key);
 }
 
 ErrorCode DiskActions::protect_by_serials(const std::vector<std::string>& serials, const Session& session,
@@ -124,9 +122,7 @@ ErrorCode DiskActions::protect_by_serials(const std::vector<std::string>& serial
     std::vector<std::string> missing;
     certificates.clear();
     ErrorCode result = add_certs_by_serial(session.user_token(), serials, key, certificates, missing);
-    if (result == Error::Success && !missing.empty()) {
-        CryptoObject::ProtectKeymatInterface* protector = m_objects.protect_keymat_interface();
-        result = protector ? protector->protect(missing, key, certificates) : Error::NothingAvailable;
-    }
+    if (result == Error::Success && !missing.empty())
+        result = m_objects.key_management().protect(missing, key, certificates);
     return result == Error::Success && certificates.empty() ? Error::NothingAvailable : result;
 }

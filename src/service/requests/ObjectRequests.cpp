@@ -10,11 +10,9 @@ void ObjectRequests::on_mount_by_computer_certs(const ObjectAtLetter& request, S
     ErrorCode result = check_both(session, request.object_id);
     if (result == Error::Success)
         result = m_objects.get_key_containers(request.object_id, nullptr, &certificates);
-    if (result == Error::Success && !m_objects.decrypt_keymat_interface())
-        result = Error::NothingAvailable;
     KeyMaterial key;
     if (result == Error::Success)
-        result = m_objects.decrypt_keymat_interface()->recover(certificates, key);
+        result = m_objects.key_management().recover(certificates, key);
     std::shared_ptr<Task> task;
     if (result == Error::Success)
         result = m_objects.mount(session.user_identity(), request.object_id, static_cast<char>(request.letter), key, task);

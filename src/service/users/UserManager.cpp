@@ -180,11 +180,6 @@ void UserManager::get_master_certs(const UserIdentity& requester, CertList& cert
     }
 }
 
-ErrorCode UserManager::keep(const Guid&, const Version&, const std::wstring&, uint32_t, const KeyContainerCert&)
-{
-    return Error::Success;
-}
-
 ErrorCode UserManager::protect(const std::vector<std::string>&, const KeyMaterial&, KeyContainerCertList&)
 {
     return Error::AccessDenied;

@@ -18,10 +18,7 @@ enum class ControlMode : uint8_t {
     Local = 3,
 };
 
-class UserManager final : public CryptoObject::MasterCertStorageBase,
-                          public CryptoObject::KeyKeeperInterface,
-                          public CryptoObject::ProtectKeymatInterface,
-                          public CryptoObject::DecryptKeymatInterface {
+class UserManager final : public CryptoObject::KeyManagement {
 public:
     // Called while the user list is locked: clients of this user are greeted only afterwards.
     class Observer {
@@ -60,7 +57,6 @@ public:
     const std::string& control_center() const { return m_control_center; }
 
     void get_master_certs(const UserIdentity& requester, CertList& certificates) override;
-    ErrorCode keep(const Guid&, const Version&, const std::wstring&, uint32_t, const KeyContainerCert&) override;
     ErrorCode protect(const std::vector<std::string>&, const KeyMaterial&, KeyContainerCertList&) override;
     ErrorCode decrypt(const KeyContainerCertList& certificates, KeyMaterial& key) override; // as the computer
 

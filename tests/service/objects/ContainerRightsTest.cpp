@@ -57,7 +57,7 @@ TEST(ContainerRights, AreTheUsersOwnFromTheLogonOn)
     settings.owners.add(owner);
     // The service cannot reach what lies on a user's network drive, say, before that user is there.
     CryptoObjectManager containers(make_container_object, L"CryptoContainers");
-    containers.load({}, folder / L"tovex.ini", {});
+    containers.load({}, folder / L"tovex.ini");
     ASSERT_EQ(containers.import_object({}, settings), Error::Success);
     CryptoObjectInfo info;
     ASSERT_EQ(containers.get_info_by_path(settings.path, 31, info), Error::Success);

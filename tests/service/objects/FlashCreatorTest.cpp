@@ -136,7 +136,7 @@ TEST_F(FlashDrive, IsTakenFromTheDriverByTheNextServiceWhenThisOneDoesNot)
     ASSERT_EQ(create(), Error::Success);
     EXPECT_NE(m_driver.letters(), "");
     CryptoObjectManager next(make_disk_object, L"CryptoDisks");
-    next.load(m_token, m_folder / L"tovex.ini", {});
+    next.load(m_token, m_folder / L"tovex.ini");
     EXPECT_EQ(m_driver.letters(), "");
     EXPECT_TRUE(WorkJournal::read().empty());
 }

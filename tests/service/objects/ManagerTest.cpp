@@ -17,7 +17,7 @@ protected:
     Disks()
     {
         EXPECT_EQ(m_token.open_current(), Error::Success);
-        m_disks.load(m_token, m_folder / L"tovex.ini", {});
+        m_disks.load(m_token, m_folder / L"tovex.ini");
     }
     std::shared_ptr<CryptoObject> make(CryptoObjectKind kind, CryptoObject::Observer* observer)
     {

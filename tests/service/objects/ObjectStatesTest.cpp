@@ -78,7 +78,7 @@ protected:
         params.drive_letter = 'V';
         params.path = m_folder / L"storage";
         params.method = CreationMethod::EncryptInPlace; // needs no formatting
-        return m_object->create(owner, m_token, 7, params, {}, m_task);
+        return m_object->create(owner, m_token, 7, params, m_task);
     }
     ErrorCode mount() { return m_object->mount(owner, 'V', m_key, m_task); }
     ErrorCode run()
@@ -283,12 +283,12 @@ TEST_F(ObjectStates, KeepAConversionThatTheDriverEnded)
 
 TEST_F(ObjectStates, GetNoProtectionOfAKeyThatNobodyRecovered)
 {
-    struct : CryptoObject::DecryptKeymatInterface {
+    struct : CryptoObject::KeyManagement {
         ErrorCode decrypt(const KeyContainerCertList&, KeyMaterial&) override { return Error::Success; }
     } careless;
     ASSERT_EQ(m_storage.header.certs.encrypt({imported_cert(L"alpha")}, m_key), Error::Success);
     bring_to(CryptoObjectState_Closed);
-    m_object->set_decrypt_keymat_interface(&careless);
+    m_keeper.keys = &careless;
     const CertStoreID nowhere(LocalMachineStore, L"MY");
     EXPECT_EQ(m_object->change_protection({}, nowhere, {}, {}, true, L"new"), Error::NothingAvailable);
     EXPECT_EQ(m_storage.header.certs.size(), 1u);

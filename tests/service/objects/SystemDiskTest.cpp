@@ -70,7 +70,7 @@ protected:
         params.password = password;
         params.drive_letter = 'S';
         params.method = CreationMethod::EncryptInPlace;
-        return run(m_object->create(owner, m_token, 7, params, {}, m_task));
+        return run(m_object->create(owner, m_token, 7, params, m_task));
     }
     ErrorCode update() { return run(m_object->update(m_task)); }
     ErrorCode remove(RemovalMethod method = RemovalMethod::Delete) { return run(m_object->remove(owner, method, 0, m_task)); }

@@ -98,7 +98,7 @@ TEST(TwoUsers, RemoveADiskOnlyWhenTheyMayMakeOne)
             return std::make_shared<CryptoObject>(kind, std::make_unique<StorageStandIn>(storage), observer);
         },
         L"CryptoDisks");
-    disks.load({}, folder / L"tovex.ini", {});
+    disks.load({}, folder / L"tovex.ini");
     const FlashCreator flash_creator;
     DiskInterface requests(disks, flash_creator);
     ContainerService service(folder / L"containers.ini");

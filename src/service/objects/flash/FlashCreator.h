@@ -19,14 +19,12 @@ struct FlashCreateParams {
 
 class FlashCreator {
 public:
-    // Neither is owned; without a keeper nobody is asked.
-    void init(CryptoObject::MasterCertStorageBase* master_certificates, CryptoObject::KeyKeeperInterface* keeper = nullptr);
+    explicit FlashCreator(CryptoObject::KeyManagement& keys = CryptoObject::KeyManagement::nobody()) : m_keys(keys) {}
 
     // The caller starts the task.
     ErrorCode create(const UserIdentity& requester, const UserToken& token, const FlashCreateParams& params,
                      std::shared_ptr<Task>& task) const;
 
 private:
-    CryptoObject::MasterCertStorageBase* m_master_certificates = nullptr;
-    CryptoObject::KeyKeeperInterface* m_keeper = nullptr;
+    CryptoObject::KeyManagement& m_keys;
 };

@@ -77,10 +77,8 @@ ErrorCode shrink_file_system(Volume& volume, uint64_t& size)
 }
 
 TaskCreateFlash::TaskCreateFlash(const UserIdentity& requester, const UserToken& token, const FlashCreateParams& params,
-                                 CryptoObject::MasterCertStorageBase* master_certificates,
-                                 CryptoObject::KeyKeeperInterface* keeper)
-    : Task(5), m_params(params), m_requester(requester), m_token(token), m_master_certificates(master_certificates),
-      m_keeper(keeper)
+                                 CryptoObject::KeyManagement& keys)
+    : Task(5), m_params(params), m_requester(requester), m_token(token), m_keys(keys)
 {
 }
 
@@ -193,20 +191,14 @@ ErrorCode TaskCreateFlash::build_header(const KeyMaterial& key, CryptoHeaderInfo
     if (result != Error::Success)
         return result;
     CertList administrators;
-    if (m_master_certificates)
-        m_master_certificates->get_master_certs(m_requester, administrators);
+    m_keys.get_master_certs(m_requester, administrators);
     return administrators.empty() ? Error::Success : header.master.encrypt(administrators, key);
 }
 
 ErrorCode TaskCreateFlash::write_header(BlockIODevice& volume, const CryptoHeaderInfo& header) const
 {
-    if (m_keeper) {
-        const ErrorCode result =
-            m_keeper->keep(header.guid, header.version, header.description, header.cipher_id, header.master);
-        if (result != Error::Success)
-            return result;
-    }
-    return write_header_area(volume, header);
+    const ErrorCode result = m_keys.keep(header.guid, header.version, header.description, header.cipher_id, header.master);
+    return result == Error::Success ? write_header_area(volume, header) : result;
 }
 
 ErrorCode TaskCreateFlash::format_data(const KeyMaterial& key, const CryptoHeaderInfo& header, uint32_t cluster_size)

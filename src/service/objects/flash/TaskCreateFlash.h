@@ -11,7 +11,7 @@
 class TaskCreateFlash final : public Task {
 public:
     TaskCreateFlash(const UserIdentity& requester, const UserToken& token, const FlashCreateParams& params,
-                    CryptoObject::MasterCertStorageBase* master_certificates, CryptoObject::KeyKeeperInterface* keeper);
+                    CryptoObject::KeyManagement& keys);
 
 private:
     void run() override;
@@ -29,6 +29,5 @@ private:
     FlashCreateParams m_params;
     const UserIdentity m_requester;
     const UserToken m_token;
-    CryptoObject::MasterCertStorageBase* const m_master_certificates;
-    CryptoObject::KeyKeeperInterface* const m_keeper;
+    CryptoObject::KeyManagement& m_keys;
 };

@@ -63,8 +63,8 @@ ErrorCode CryptoObject::StoredProtection::recover_key(const CertStoreID& store, 
         return Error::NothingAvailable;
     if (certificates.decrypt(store, key) == Error::Success && key.length() > 0)
         return Error::Success;
-    const bool recovered = m_object.m_decrypter && m_object.m_decrypter->recover(certificates, key) == Error::Success;
-    return recovered ? Error::Success : Error::NothingAvailable;
+    const ErrorCode result = m_object.key_management().recover(certificates, key);
+    return result == Error::Success ? Error::Success : Error::NothingAvailable;
 }
 
 ErrorCode CryptoObject::StoredProtection::read(CryptoHeaderInfo& header) const

@@ -9,8 +9,8 @@
 
 CryptoObject::TaskCreate::TaskCreate(std::shared_ptr<CryptoObject> object, CryptoObjectState during,
                                      CryptoObjectState before, const UserIdentity& owner,
-                                     const CryptoObjectCreateParams& params, const KeyInterfaces& keys)
-    : ObjectTask(std::move(object), during, before), m_params(params), m_owner(owner), m_keys(keys)
+                                     const CryptoObjectCreateParams& params)
+    : ObjectTask(std::move(object), during, before), m_params(params), m_owner(owner)
 {
 }
 
@@ -56,13 +56,10 @@ ErrorCode CryptoObject::TaskCreate::make_object()
     header.created = DateTime::now();
 
     result = protect_key(key, header);
+    if (result == Error::Success)
+        result = m_object->key_management().keep(header.guid, header.version, header.description, header.cipher_id, header.master);
     if (result != Error::Success)
         return result;
-    if (m_keys.keeper) {
-        result = m_keys.keeper->keep(header.guid, header.version, header.description, header.cipher_id, header.master);
-        if (result != Error::Success)
-            return result;
-    }
     m_object->note_work(UnfinishedWork::Creating);
     list_mount_paths(m_params.path, m_mount_paths);
     if (m_params.method == CreationMethod::EncryptInPlace && !m_params.label.empty())
@@ -97,18 +94,15 @@ ErrorCode CryptoObject::TaskCreate::protect_with_serials(const KeyMaterial& key,
     // The store is the requester's own, or the service's when there is no requester's token.
     std::vector<std::string> missing;
     const ErrorCode result = add_certs_by_serial(*m_object->token(), m_params.cert_serials, key, certificates, missing);
-    if (result != Error::Success)
+    if (result != Error::Success || missing.empty())
         return result;
-    if (missing.empty() || !m_keys.protector)
-        return Error::Success;
-    return m_keys.protector->protect(missing, key, certificates);
+    return m_object->key_management().protect(missing, key, certificates);
 }
 
 ErrorCode CryptoObject::TaskCreate::protect_for_administrators(const KeyMaterial& key, CryptoHeaderInfo& header) const
 {
     CertList certificates;
-    if (m_keys.master_certificates)
-        m_keys.master_certificates->get_master_certs(m_owner, certificates);
+    m_object->key_management().get_master_certs(m_owner, certificates);
     return certificates.empty() ? Error::Success : header.master.encrypt(certificates, key);
 }
 

@@ -10,7 +10,7 @@
 class CryptoObject::TaskCreate final : public ObjectTask {
 public:
     TaskCreate(std::shared_ptr<CryptoObject> object, CryptoObjectState during, CryptoObjectState before,
-               const UserIdentity& owner, const CryptoObjectCreateParams& params, const KeyInterfaces& keys);
+               const UserIdentity& owner, const CryptoObjectCreateParams& params);
 
 private:
     void run() override;
@@ -29,7 +29,6 @@ private:
 
     CryptoObjectCreateParams m_params;
     const UserIdentity m_owner;
-    const KeyInterfaces m_keys;
     bool m_storage_written = false;
     std::vector<std::wstring> m_mount_paths; // where a partition was before; none for a container
     std::optional<std::wstring> m_old_label; // of one that keeps its files, when it got another

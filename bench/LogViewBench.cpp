@@ -5,7 +5,7 @@
 #include "client/connection/CPQtConnectionPipe.h"
 #include "common/settings/OptionsSettings.h"
 #include "logview/LogWidget.h"
-#include "logview/paging/LogWalkerCS.h"
+#include "logview/paging/LogWalker.h"
 #include "tests/support/WindowsService.h"
 
 #include <QApplication>
@@ -45,7 +45,7 @@ int main(int argument_count, char** arguments)
     if (service.run(L"-install") != 0 || connection.connectToService() != Error::Success)
         return 1;
 
-    LogWalkerCS walker(&connection);
+    LogWalker walker(&connection);
     LogWidget window(&walker, nullptr);
     window.resize(800, 600);
     measure("all entries, first page", window, [&] { window.startView(); });

@@ -5,14 +5,14 @@
 #include "gui/text/Texts.h"
 #include "gui/windows/SeparatorLine.h"
 #include "logview/LogWidget.h"
-#include "logview/paging/LogWalkerCS.h"
+#include "logview/paging/LogWalker.h"
 
 #include <QKeyEvent>
 #include <QPushButton>
 #include <QVBoxLayout>
 
 LogDialog::LogDialog(ConnectionInterface* connection, QSettings* settings, QWidget* parent)
-    : QDialog(parent), m_walker(std::make_unique<LogWalkerCS>(connection)), m_log(new LogWidget(m_walker.get(), this)),
+    : QDialog(parent), m_walker(std::make_unique<LogWalker>(connection)), m_log(new LogWidget(m_walker.get(), this)),
       m_help_button(new QPushButton(QIcon(QStringLiteral(":/buttons/button_help.png")), {})),
       m_ok_button(new QPushButton(QIcon(QStringLiteral(":/buttons/button_ok.png")), {}))
 {

@@ -6,7 +6,7 @@
 #include <memory>
 
 class ConnectionInterface;
-class LogWalkerCS;
+class LogWalker;
 class LogWidget;
 class QPushButton;
 class QSettings;
@@ -38,7 +38,7 @@ protected:
     void keyPressEvent(QKeyEvent* event) override;
 
 private:
-    const std::unique_ptr<LogWalkerCS> m_walker;
+    const std::unique_ptr<LogWalker> m_walker;
     LogWidget* m_log;
     QPushButton* m_help_button;
     QPushButton* m_ok_button;

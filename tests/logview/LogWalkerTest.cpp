@@ -1,4 +1,4 @@
-#include "logview/paging/LogWalkerCS.h"
+#include "logview/paging/LogWalker.h"
 #include "tests/logview/MadeLog.h"
 #include "tests/support/ScriptedConnection.h"
 
@@ -17,7 +17,7 @@ struct Paging : testing::Test {
     }
 
     MadeLog log;
-    LogWalkerCS walker{&log};
+    LogWalker walker{&log};
     LogPageView view;
     QString error;
 };
@@ -126,7 +126,7 @@ TEST(LogErrors, TellWhatHappened)
     for (const Case& failure : cases) {
         ScriptedConnection connection;
         failure.result == Error::ErrorReply ? connection.refuse(failure.code) : connection.fail(failure.result);
-        LogWalkerCS walker(&connection);
+        LogWalker walker(&connection);
         LogPageView view;
         QString error;
         EXPECT_EQ(walker.firstPage(view, error), failure.code);

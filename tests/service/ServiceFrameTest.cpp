@@ -36,6 +36,7 @@ TEST_F(ServiceFrame, InstallsRunsStopsAndRemovesTheService)
 TEST_F(ServiceFrame, ReplacesAnInstalledServiceThatStillRuns)
 {
     ASSERT_EQ(service.run(L"-install first"), 0u);
+    const WindowsService::Handle list_of_services = service.open(); // under which a deleted one would keep its name
     EXPECT_EQ(service.run(L"-install second"), 0u);
     EXPECT_EQ(service.status_when(SERVICE_RUNNING).dwCurrentState, DWORD(SERVICE_RUNNING));
 }

@@ -1,6 +1,6 @@
 // LogWalker.h
-// Goes through the log page by page. It remembers where it is and what the user wants to see; the
-// entries are its caller's.
+// Goes page by page through the log that the service has in its database. It remembers where it is and what the user
+// wants to see; the entries are its caller's.
 #pragma once
 
 #include "common/results/ErrorCode.h"
@@ -9,6 +9,8 @@
 
 #include <QString>
 #include <vector>
+
+class ConnectionInterface;
 
 struct LogPageView {
     std::vector<LogMessage> entries;
@@ -20,13 +22,10 @@ class LogWalker {
 public:
     static constexpr uint32_t page_size = 40;
 
-    virtual ~LogWalker() = default;
+    explicit LogWalker(ConnectionInterface* connection) : m_connection(connection) {}
 
-    // At most `count` of the entries that pass the filter, from position `first` on, and the number of all of them.
-    virtual ErrorCode fetch(bool newest_first, const LogFilter& filter, uint32_t first, uint32_t count,
-                            std::vector<LogMessage>& entries, uint64_t& total, QString& error) = 0;
-
-    // After a failure the walker is where it was, and `error` says why in the user's words.
+    // They answer the service's own code, InputOutput when it was not reached. After a failure the walker is where it was,
+    // and `error` says why in the user's words.
     ErrorCode firstPage(LogPageView& view, QString& error) { return load(0, view, error); }
     ErrorCode backPage(LogPageView& view, QString& error) { return load(m_page > 0 ? m_page - 1 : 0, view, error); }
     ErrorCode nextPage(LogPageView& view, QString& error) { return load(m_page + 1, view, error); }
@@ -42,7 +41,9 @@ public:
 
 private:
     ErrorCode load(uint64_t page, LogPageView& view, QString& error);
+    ErrorCode fetch(uint64_t page, std::vector<LogMessage>& entries, uint64_t& total, QString& error) const;
 
+    ConnectionInterface* const m_connection; // the program's
     LogFilter m_filter;
     uint64_t m_page = 0; // from 0
     uint64_t m_page_count = 1;

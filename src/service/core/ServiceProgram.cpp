@@ -93,6 +93,9 @@ int tell(const std::wstring& service, const wchar_t* done, uint32_t error)
     case ERROR_SERVICE_REQUEST_TIMEOUT:
         std::printf("%ls has not been changed, because it does not stop.\n", service.c_str());
         break;
+    case ERROR_SERVICE_MARKED_FOR_DELETE:
+        std::printf("%ls has not been changed. Close every list of services and try again.\n", service.c_str());
+        break;
     default: std::printf("%ls has not been changed: Windows answered error %u.\n", service.c_str(), error);
     }
     return 1;

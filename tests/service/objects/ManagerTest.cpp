@@ -64,6 +64,33 @@ struct CountedUpdates final : UpdatedObjectInterface {
 
 }
 
+// A file server that is away answers nothing for 20 seconds, in which nobody could use the service.
+TEST_F(Disks, OnServersAreLookedForWhenTheirUserLogsOn)
+{
+    CryptoObjectSettings remote;
+    remote.guid.generate();
+    remote.kind = CryptoObjectKind::Disk;
+    remote.owners.add(owner);
+    remote.path = L"\\\\server\\share\\disk";
+    ASSERT_EQ(save_object_list(m_folder / L"next.ini", L"CryptoDisks", {remote}), Error::Success);
+    int looks = 0;
+    StorageState storage;
+    storage.look = [&looks] { ++looks; };
+    CryptoObjectManager disks(
+        [&](CryptoObjectKind kind, CryptoObject::Observer* observer) {
+            return std::make_shared<CryptoObject>(kind, std::make_unique<StorageStandIn>(storage), observer);
+        },
+        L"CryptoDisks");
+    disks.load(m_token, m_folder / L"next.ini");
+    EXPECT_EQ(looks, 0);
+
+    std::list<std::shared_ptr<Task>> updates;
+    disks.give_user_token(owner, m_token, [](const UserIdentity&) { return false; }, updates);
+    ASSERT_EQ(updates.size(), 1u);
+    run(updates.front());
+    EXPECT_EQ(looks, 1);
+}
+
 TEST_F(Disks, AreNeverEncryptedTwice)
 {
     std::shared_ptr<Task> first, second;

@@ -113,7 +113,8 @@ int module_folder(std::wstring& path)
 
 int user_app_data_folder(HANDLE user_token, std::wstring& path)
 {
-    return shell_folder(CSIDL_APPDATA, user_token, path);
+    // Unseen: it may lie on a server that is away.
+    return shell_folder(CSIDL_APPDATA | CSIDL_FLAG_DONT_VERIFY, user_token, path);
 }
 
 ErrorCode move_file(const std::wstring& from, const std::wstring& to)

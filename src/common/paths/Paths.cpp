@@ -86,6 +86,11 @@ void to_slashes(std::wstring& path)
     std::replace(path.begin(), path.end(), L'\\', L'/');
 }
 
+bool is_on_server(const std::wstring& path)
+{
+    return path.starts_with(L"\\\\");
+}
+
 bool is_absolute_path(const std::wstring& path)
 {
     return starts_with_drive(path) || (!path.empty() && is_separator(path[0]));

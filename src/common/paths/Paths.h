@@ -24,6 +24,9 @@ std::wstring path_extension_w(const std::wstring& path); // without its point
 std::wstring replace_extension(const std::wstring& path, const std::wstring& extension);
 
 void to_slashes(std::wstring& path);
+// Whether a file server may have to answer, which takes 20 seconds for each question when it is away.
+bool is_on_server(const std::wstring& path);
+
 bool is_absolute_path(const std::wstring& path); // C:\... or \...
 bool is_proper_prefix(const std::wstring& prefix, const std::wstring& text);
 std::wstring drive_of_path(const std::wstring& path); // "X:", or empty when it does not start with X:\ .

@@ -44,8 +44,8 @@ private:
     UserManager m_users{m_user_observer, {m_devices, m_red_button}}; // the observer is not called before `init`
     CryptoObjectManager m_disks;
     CryptoObjectManager m_containers;
+    UserManagerObserver m_user_observer{m_disks, m_containers, m_updater, m_users}; // tasks of the updater call it
     ObjectsUpdater m_updater;
-    UserManagerObserver m_user_observer{m_disks, m_containers, m_updater, m_users};
     VolumeEvents m_volumes;
 
     LogInterface m_log_requests{m_logs};

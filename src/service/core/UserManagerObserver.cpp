@@ -7,6 +7,7 @@
 #include "service/core/TovexOptions.h"
 #include "service/objects/CryptoObjectManager.h"
 #include "service/objects/lists/LegacyObjectList.h"
+#include "service/users/UserSettingsMigration.h"
 
 #include <windows.h>
 
@@ -68,11 +69,37 @@ private:
 
 }
 
+// Acts as the user, as who starts it does.
+class UserManagerObserver::TaskTakeOver final : public Task {
+public:
+    TaskTakeOver(UserManagerObserver& observer, const UserIdentity& user, std::shared_ptr<const UserToken> token)
+        : Task(1), m_observer(observer), m_user(user), m_token(std::move(token))
+    {
+    }
+
+private:
+    void run() override { m_observer.take_over(m_user, *m_token); }
+
+    UserManagerObserver& m_observer;
+    const UserIdentity m_user;
+    const std::shared_ptr<const UserToken> m_token;
+};
+
 void UserManagerObserver::on_login(const UserIdentity& user, const std::shared_ptr<const UserToken>& token)
 {
-    import_legacy_lists(user, *token);
+    std::wstring folder;
+    if (user_app_data_folder(token->handle(), folder) == 0 && is_on_server(folder))
+        m_updater.start_tasks({make_task<TaskTakeOver>(*this, user, token)}); // which others do not wait for
+    else
+        take_over(user, *token);
     give_token(user, *token);
     start_auto_mount(*token);
+}
+
+void UserManagerObserver::take_over(const UserIdentity& user, const UserToken& token)
+{
+    migrate_user_settings(token);
+    import_legacy_lists(user, token);
 }
 
 void UserManagerObserver::import_legacy_lists(const UserIdentity& user, const UserToken& token)

@@ -20,6 +20,10 @@ public:
     void on_logout(const UserIdentity& user) override;
 
 private:
+    class TaskTakeOver;
+
+    // What earlier releases left in the user's folder.
+    void take_over(const UserIdentity& user, const UserToken& token);
     void import_legacy_lists(const UserIdentity& user, const UserToken& token);
     void start_auto_mount(const UserToken& token) const;
     void give_token(const UserIdentity& user, const UserToken& token);

@@ -1,5 +1,6 @@
 #include "service/objects/CryptoObjectManager.h"
 
+#include "common/paths/Paths.h"
 #include "service/log/Logger.h"
 #include "service/objects/lists/ObjectList.h"
 #include "service/objects/lists/WorkJournal.h"
@@ -28,12 +29,6 @@ ErrorCode run_to_end(Task& task)
     }
     task.join();
     return task.stages().progress().error();
-}
-
-// One that does not answer takes 20 seconds for each question.
-bool is_on_server(const std::wstring& path)
-{
-    return path.starts_with(L"\\\\");
 }
 
 // The keys that are had most quickly go first. What is away may be on a server that does not answer.

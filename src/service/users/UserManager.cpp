@@ -4,7 +4,6 @@
 #include "common/users/Impersonation.h"
 #include "common/users/TerminalSession.h"
 #include "service/log/Logger.h"
-#include "service/users/UserSettingsMigration.h"
 
 #include <algorithm>
 
@@ -95,7 +94,6 @@ void UserManager::on_logon(uint32_t terminal_session)
         if (as_user.result() != Error::Success)
             return;
         try {
-            migrate_user_settings(*token);
             m_observer.on_login(user, token);
         } catch (const std::exception&) {
             // What is wrong with one user's data must keep neither this user from the service nor the others.

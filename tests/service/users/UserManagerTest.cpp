@@ -4,6 +4,7 @@
 #include "service/log/LogTarget.h"
 #include "service/log/Logger.h"
 #include "service/users/UserManager.h"
+#include "service/users/UserSettingsMigration.h"
 #include "tests/support/MadeCertificates.h"
 #include "tests/support/ManagedParts.h"
 #include "tests/support/TemporaryFolder.h"
@@ -240,7 +241,7 @@ TEST_F(Users, KeyOpensOnlyWithACertificateOfTheComputer)
     }
 }
 
-TEST_F(Users, SettingsOfTheOldProgramMoveAtTheFirstLogon)
+TEST(UserSettings, OfTheOldProgramMoveAtTheFirstLogon)
 {
     namespace fs = std::filesystem;
     std::wstring app_data;
@@ -251,14 +252,14 @@ TEST_F(Users, SettingsOfTheOldProgramMoveAtTheFirstLogon)
     std::ofstream(old_folder / L"config.ini") << "old settings";
     std::ofstream(old_folder / L"notes.txt") << "no settings";
 
-    const TerminalSessions sessions("1 user\n");
-    users.init(L"", "");
+    UserToken user;
+    ASSERT_EQ(user.open_current(), Error::Success);
+    migrate_user_settings(user);
     EXPECT_EQ(fs::file_size(new_folder / L"config.ini"), 12u);
     EXPECT_FALSE(fs::exists(old_folder / L"config.ini"));
     EXPECT_TRUE(fs::exists(old_folder / L"notes.txt"));
 
     fs::remove(old_folder / L"notes.txt");
-    users.logout_all();
-    users.on_logon(1);
+    migrate_user_settings(user);
     EXPECT_FALSE(fs::exists(old_maker));
 }

@@ -32,64 +32,6 @@
     </message>
 </context>
 <context>
-    <name>CreateDiskWizardLabel</name>
-    <message>
-        <source>Disk label:</source>
-        <translation>Datenträgerbezeichnung:</translation>
-    </message>
-    <message>
-        <source>Enter disk label</source>
-        <translation>Geben Sie die Bezeichnung des Datenträgers ein</translation>
-    </message>
-    <message>
-        <source>Description:</source>
-        <translation>Beschreibung:</translation>
-    </message>
-    <message>
-        <source>Enter disk description</source>
-        <translation>Geben Sie eine Beschreibung ein</translation>
-    </message>
-    <message>
-        <source>Disk letter:</source>
-        <translation>Laufwerksbuchstabe:</translation>
-    </message>
-    <message>
-        <source>Choose system disk letter</source>
-        <translation>Wählen Sie den Laufwerksbuchstaben</translation>
-    </message>
-    <message>
-        <source>Cryptodisk will be shown under this letter in system</source>
-        <translation>Das Kryptolaufwerk erscheint unter diesem Buchstaben im System</translation>
-    </message>
-    <message>
-        <source>Keep existing data</source>
-        <translation>Vorhandene Daten behalten</translation>
-    </message>
-</context>
-<context>
-    <name>CreateDiskWizardProtect</name>
-    <message>
-        <source>Protection algorithm:</source>
-        <translation>Schutzalgorithmus:</translation>
-    </message>
-    <message>
-        <source>Select certificates protection</source>
-        <translation>Mit Zertifikaten schützen</translation>
-    </message>
-    <message>
-        <source>Chosen certificates to protect cryptoobject</source>
-        <translation>Für den Schutz des Kryptoobjekts gewählte Zertifikate</translation>
-    </message>
-    <message>
-        <source>Chosen certificates number: </source>
-        <translation>Gewählte Zertifikate: </translation>
-    </message>
-    <message>
-        <source>Error get encrypt algorithm</source>
-        <translation>Die Verschlüsselung konnte nicht ermittelt werden</translation>
-    </message>
-</context>
-<context>
     <name>InfoWidget</name>
     <message>
         <source>&lt;b&gt;Creation date:&lt;/b&gt;</source>

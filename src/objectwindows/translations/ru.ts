@@ -32,64 +32,6 @@
     </message>
 </context>
 <context>
-    <name>CreateDiskWizardLabel</name>
-    <message>
-        <source>Disk label:</source>
-        <translation>Метка диска:</translation>
-    </message>
-    <message>
-        <source>Enter disk label</source>
-        <translation>Введите метку диска</translation>
-    </message>
-    <message>
-        <source>Description:</source>
-        <translation>Описание:</translation>
-    </message>
-    <message>
-        <source>Enter disk description</source>
-        <translation>Введите описание диска</translation>
-    </message>
-    <message>
-        <source>Disk letter:</source>
-        <translation>Буква диска:</translation>
-    </message>
-    <message>
-        <source>Choose system disk letter</source>
-        <translation>Выберите букву диска в системе</translation>
-    </message>
-    <message>
-        <source>Cryptodisk will be shown under this letter in system</source>
-        <translation>Криптодиск появится в системе под этой буквой</translation>
-    </message>
-    <message>
-        <source>Keep existing data</source>
-        <translation>Сохранить имеющиеся данные</translation>
-    </message>
-</context>
-<context>
-    <name>CreateDiskWizardProtect</name>
-    <message>
-        <source>Protection algorithm:</source>
-        <translation>Алгоритм защиты:</translation>
-    </message>
-    <message>
-        <source>Select certificates protection</source>
-        <translation>Защитить сертификатами</translation>
-    </message>
-    <message>
-        <source>Chosen certificates to protect cryptoobject</source>
-        <translation>Сертификаты, выбранные для защиты криптообъекта</translation>
-    </message>
-    <message>
-        <source>Chosen certificates number: </source>
-        <translation>Выбрано сертификатов: </translation>
-    </message>
-    <message>
-        <source>Error get encrypt algorithm</source>
-        <translation>Не удалось определить алгоритм</translation>
-    </message>
-</context>
-<context>
     <name>InfoWidget</name>
     <message>
         <source>&lt;b&gt;Creation date:&lt;/b&gt;</source>

@@ -98,7 +98,7 @@ ProtectionPage::ProtectionPage(ObjectManager& manager, QWidget* parent)
 
     connect(m_by_password, &QCheckBox::stateChanged, this, &ProtectionPage::SlotStatePassword);
     connect(m_password, &PwdWidget::signalCheckPassword, this, &ProtectionPage::SlotChangeStateButtonCreate);
-    connect(m_password, &PwdWidget::signalReturnPressed, this, &ProtectionPage::returnPressed);
+    connect(m_password, &PwdWidget::signalReturnPressed, this, &ProtectionPage::slotNextPage);
     connect(m_by_certificates, &QCheckBox::stateChanged, this, &ProtectionPage::SlotStateCerts);
     connect(m_certificate_list, &QPushButton::clicked, this, &ProtectionPage::SlotChooseCerts);
     enableCertificates(false);
@@ -230,7 +230,7 @@ void ProtectionPage::keyPressEvent(QKeyEvent* event)
     if (event->key() == Qt::Key_F1)
         emit signalHelpRequested();
     else if (event->key() == Qt::Key_Return)
-        emit returnPressed();
+        slotNextPage();
 }
 
 void ProtectionPage::showEvent(QShowEvent* event)
@@ -252,9 +252,16 @@ void ProtectionPage::SlotStateCerts(int state)
     SlotChangeStateButtonCreate();
 }
 
+// Only news: the wizard shows its page anew each time.
 void ProtectionPage::SlotChangeStateButtonCreate()
 {
-    allowToGoOn(isProtectionComplete());
+    if (std::exchange(m_may_go_on, isProtectionComplete()) != m_may_go_on)
+        emit completeChanged();
+}
+
+void ProtectionPage::slotNextPage()
+{
+    wizard()->button(isCommitPage() ? QWizard::CommitButton : QWizard::NextButton)->click();
 }
 
 void ProtectionPage::SlotChooseCerts()

@@ -47,9 +47,9 @@ public:
     bool isCertificateProtection() const;
     bool isPasswordReady() const;      // good and confirmed
     bool isProtectionComplete() const; // the wizard may go on; the confirmation is checked later
+    bool isComplete() const override { return isProtectionComplete(); }
 
 signals:
-    void returnPressed(); // on the page or in the password fields
     void signalHelpRequested();
 
 protected:
@@ -65,9 +65,6 @@ protected:
 
     void setTexts(const Texts& texts); // and everything else in the language of the windows
 
-    // Called whenever the protection changes, and when the page is shown.
-    virtual void allowToGoOn(bool allowed) = 0;
-
     void keyPressEvent(QKeyEvent* event) override;
     void showEvent(QShowEvent* event) override;
 
@@ -76,6 +73,7 @@ private slots:
     void SlotStateCerts(int state);
     void SlotChangeStateButtonCreate();
     void SlotChooseCerts();
+    void slotNextPage(); // after Return on the page or in the password fields
 
 private:
     struct Sources; // of certificates, for the dialog
@@ -86,6 +84,7 @@ private:
     ObjectManager& m_manager;
     const std::unique_ptr<Sources> m_sources;
     QString m_no_algorithm;
+    bool m_may_go_on = false;
     QLabel* m_algorithm_caption;
     QComboBox* m_algorithm;
     QCheckBox* m_by_password;

@@ -33,7 +33,7 @@ TaskWizard::TaskWizard(ObjectManager& manager, const QString& help_topic, const 
     : QWizard(parent),
       m_manager(manager),
       m_help_topic(help_topic),
-      m_progress_page(new ProgressPage),
+      m_progress_page(new ProgressPage(this)),
       m_patience(new AddComponentDialog(this))
 {
     setModal(true);
@@ -46,6 +46,7 @@ TaskWizard::TaskWizard(ObjectManager& manager, const QString& help_topic, const 
     for (const auto& [button, text, icon] : buttons)
         this->button(button)->setIcon(QIcon(QLatin1String(icon)));
     button(NextButton)->setLayoutDirection(Qt::RightToLeft); // the arrow stands behind the text
+    m_progress_page->hide(); // not every wizard has it among its pages
     m_polling.setSingleShot(true); // it rests while a message is shown
     m_polling.setInterval(poll_interval);
 
@@ -99,7 +100,7 @@ void TaskWizard::openPages()
     const std::function<bool()> show = std::exchange(m_show_pages, nullptr);
     m_state = TaskProgressInfo::NotStarted;
     m_patience->close();
-    if (!show())
+    if (!show() && isVisible())
         reject();
 }
 

@@ -15,10 +15,3 @@ void ProtectContPage::retranslate()
               .certificate_count = tr("Number of chosen certificates: "),
               .no_algorithm = tr("Error get algorithm")});
 }
-
-// Only news: the wizard shows its page anew each time, and the page reports again whenever it is shown.
-void ProtectContPage::allowToGoOn(bool allowed)
-{
-    if (std::exchange(m_may_go_on, allowed) != allowed)
-        emit completeChanged();
-}

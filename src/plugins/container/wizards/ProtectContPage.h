@@ -11,11 +11,4 @@ public:
     explicit ProtectContPage(QWidget* parent = nullptr);
 
     void retranslate();
-
-    bool isComplete() const override { return isProtectionComplete(); }
-
-private:
-    void allowToGoOn(bool allowed) override;
-
-    bool m_may_go_on = false;
 };

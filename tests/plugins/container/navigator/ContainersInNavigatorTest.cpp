@@ -1,180 +1,24 @@
-#include "common/settings/ConfigIni.h"
-#include "gui/system/InterfaceLanguage.h"
-#include "mainwindow/window/Navigator.h"
-#include "mainwindow/window/settings/WindowSettings.h"
-#include "standins/brask/DiskDriverStandIn.h"
-#include "standins/client/ServiceClient.h"
+#include "tests/plugins/ObjectsInNavigator.h"
 #include "tests/support/MadeCertificates.h"
-#include "tests/support/TemporaryFolder.h"
-#include "tests/support/WindowsService.h"
-#include "tests/windows/HiddenPassword.h"
-#include "tests/windows/Screenshot.h"
-#include "tests/windows/WindowUser.h"
 
-#include <QAbstractButton>
 #include <QComboBox>
-#include <QDir>
-#include <QLineEdit>
-#include <QRadioButton>
-#include <QSplashScreen>
-#include <QTabBar>
-#include <QTest>
-#include <QToolButton>
 #include <fstream>
-#include <gtest/gtest.h>
 
 namespace {
 
-constexpr int patience = 60000; // milliseconds, for busy computers
-
-bool comes_true(const std::function<bool()>& condition)
-{
-    return QTest::qWaitFor(condition, patience);
-}
-
-// Somebody at the main window, with the service as it is installed. Whatever passwords they type must be gone
-// from this program's memory in the end.
-class ContainersInNavigator : public testing::Test {
+class ContainersInNavigator : public ObjectsInNavigator {
 protected:
-    ContainersInNavigator()
-    {
-        std::wstring list;
-        product_data_path(FolderKind::CommonAppData, L"tovex.ini", list);
-        std::filesystem::remove(list);
-        m_service.run(L"-install");
-        ServiceClient(); // waits until it serves
-        EXPECT_EQ(m_window.connectToService(), Error::Success);
-        m_window.slotStart(false);
-        WindowUser::open(m_window);
-        WindowUser::click(*with_tip<QWidget>("Cryptocontainers"));
-    }
-    ~ContainersInNavigator() override
-    {
-        for (const HiddenPassword* password : {&m_password, &m_new_password}) {
-            EXPECT_FALSE(password->is_in_memory());
-            EXPECT_EQ(password->copies_in_memory<char>(), 0);
-        }
-    }
+    ContainersInNavigator() : ObjectsInNavigator("Cryptocontainer") {}
 
-    // What somebody finds by resting the mouse on it.
-    template <class Widget = QToolButton> Widget* with_tip(const char* tip)
-    {
-        for (Widget* widget : m_window.findChildren<Widget*>())
-            if (widget->isVisible() && widget->toolTip() == QLatin1String(tip))
-                return widget;
-        return nullptr;
-    }
-    bool can_press(const char* tip)
-    {
-        const QToolButton* button = with_tip(tip);
-        return button && button->isEnabled();
-    }
-    void press(const char* tip)
-    {
-        ASSERT_TRUE(comes_true([&] { return can_press(tip); })) << tip;
-        WindowUser::click(*with_tip(tip));
-    }
-
-    void expect_open()
-    {
-        ASSERT_TRUE(comes_true([&] { return can_press("Close cryptocontainer"); })) << "it does not open";
-        ASSERT_EQ(m_driver.letters().size(), 1u);
-        close_explorer();
-    }
-    void expect_closed()
-    {
-        EXPECT_TRUE(comes_true([&] { return can_press("Open cryptocontainer"); })) << "it does not close";
-        EXPECT_EQ(m_driver.letters(), "");
-    }
-    void close()
-    {
-        press("Close cryptocontainer");
-        expect_closed();
-    }
-    // Windows shows the new drive in a window of its own.
-    void close_explorer()
-    {
-        const auto explorer = [] { return FindWindowW(L"ExplorerWClass", nullptr); };
-        ASSERT_TRUE(comes_true([&] { return explorer() && IsWindowVisible(explorer()); }));
-        wchar_t title[MAX_PATH] = L"";
-        GetWindowTextW(explorer(), title, MAX_PATH);
-        EXPECT_NE(std::wstring(title).find(on_drive(L"").substr(0, 2)), std::wstring::npos) << title;
-        PostMessageW(explorer(), WM_CLOSE, 0, 0);
-        EXPECT_TRUE(comes_true([&] { return !explorer(); }));
-        WindowUser::open(m_window);
-    }
-    std::wstring on_drive(const std::wstring& file) const { return wchar_t(m_driver.letters().at(0)) + (L":\\" + file); }
-
-    static void type(const std::wstring& text) { WindowUser::type(QString::fromStdWString(text)); }
-    static void type_twice(const HiddenPassword& password)
-    {
-        WindowUser::type(password.text());
-        WindowUser::press(Qt::Key_Tab);
-        WindowUser::type(password.text());
-    }
-
-    // Answers the window that comes next.
-    void type_when_asked(const HiddenPassword& password)
-    {
-        m_user.next_window([&](QWidget& question) {
-            WindowUser::type(password.text());
-            picture(question, "OpenContainer");
-            WindowUser::click(question, "Open");
-        });
-    }
-    static void finish(QWidget& wizard)
-    {
-        EXPECT_TRUE(comes_true([&] {
-            const QAbstractButton* done = WindowUser::find_button(wizard, "Done");
-            return done && done->isEnabled();
-        }));
-        picture(wizard, wizard.windowTitle().startsWith(QLatin1String("Remove")) ? "ContainerRemoved" : "ContainerMade");
-        WindowUser::click(wizard, "Done");
-    }
-
-    // `./run pictures` collects them.
-    static void picture(QWidget& window, const char* name)
-    {
-        const QDir folder(qEnvironmentVariable("PICTURES", QStringLiteral("pictures")));
-        folder.mkpath(QStringLiteral("."));
-        QTest::qWait(300); // check marks fade in
-        take_screenshot(window, folder.filePath(QLatin1String(name) + QStringLiteral("-en")));
-    }
-
-    const HiddenPassword m_password{"Xq7#Lantern-Fjord"}, m_new_password{"Zm4!Copper-Meadow"};
-    TemporaryFolder m_folder;
     const std::filesystem::path m_file = m_folder / L"letters.ovk";
-    DiskDriverStandIn m_driver;
-    WindowsService m_service{L"tovex", WindowsService::folder_of_tests() / "tovex.exe"};
-    InterfaceLanguage m_language{navigator_texts};
-    WindowSettings m_settings;
-    QSplashScreen m_splash;
-    Navigator m_window{m_language, m_settings, m_splash};
-    WindowUser m_user;
 };
 
 // The suite whose pictures are collected.
 class Pictures : public ContainersInNavigator {
 protected:
     void make();
-    void change_password();
     void set_script(const std::wstring& script);
-    void remove_from_list();
     void add();
-    void destroy();
-
-    void change_properties(const char* tab, const std::function<void(QWidget&)>& change)
-    {
-        m_user.next_window([&](QWidget& properties) {
-            auto& tabs = *properties.findChild<QTabBar*>();
-            for (int i = 0; i < tabs.count(); ++i)
-                if (tabs.tabText(i) == QLatin1String(tab))
-                    QTest::mouseClick(&tabs, Qt::LeftButton, {}, tabs.tabRect(i).center());
-            change(properties);
-            WindowUser::click(properties, "OK");
-        });
-        press("Open cryptoobject properties dialog");
-    }
 };
 
 void Pictures::make()
@@ -185,29 +29,13 @@ void Pictures::make()
         WindowUser::click(wizard, "Password protection");
         type_twice(m_password);
         WindowUser::click(wizard, "Certificates protection"); // the user has only one, which is chosen already
-        picture(wizard, "ContainerProtection");
+        picture(wizard, "Protection");
         WindowUser::click(wizard, "Create");
         finish(wizard);
     });
-    press("Create cryptocontainer");
+    order("Create");
     expect_open();
-    picture(m_window, "ContainerOpen");
-}
-
-void Pictures::change_password()
-{
-    change_properties("Protection", [&](QWidget& properties) {
-        WindowUser::click(properties, "Certificate"); // no longer
-        m_user.next_window([&](QWidget& question) {
-            WindowUser::click(*question.findChild<QLineEdit*>());
-            WindowUser::type(m_password.text());
-            WindowUser::press(Qt::Key_Tab);
-            type_twice(m_new_password);
-            WindowUser::click(question, "OK");
-        });
-        WindowUser::click(properties, "Change");
-        picture(properties, "ContainerPropertiesProtection");
-    });
+    picture(m_window, "Open");
 }
 
 void Pictures::set_script(const std::wstring& script)
@@ -216,16 +44,8 @@ void Pictures::set_script(const std::wstring& script)
         const QList<QLineEdit*> fields = properties.findChildren<QLineEdit*>();
         WindowUser::click(**std::ranges::find_if(fields, &QWidget::isVisible)); // what runs after the opening
         type(script);
-        picture(properties, "ContainerPropertiesScripts");
+        picture(properties, "PropertiesScripts");
     });
-}
-
-void Pictures::remove_from_list()
-{
-    m_user.next_window([](QWidget& wizard) { WindowUser::click(wizard, "Remove"); });
-    press("Delete cryptocontainer");
-    EXPECT_TRUE(comes_true([&] { return !with_tip("Delete cryptocontainer"); }));
-    EXPECT_TRUE(std::filesystem::exists(m_file));
 }
 
 void Pictures::add()
@@ -233,24 +53,12 @@ void Pictures::add()
     m_user.next_window([&](QWidget& wizard) {
         type(m_file.wstring());
         WindowUser::press(Qt::Key_Tab);
-        picture(wizard, "AddedContainer");
+        picture(wizard, "Added");
         WindowUser::click(wizard, "Add");
     });
     type_when_asked(m_new_password);
-    press("Add cryptocontainer");
+    order("Add");
     expect_open();
-}
-
-void Pictures::destroy()
-{
-    m_user.next_window([&](QWidget& wizard) {
-        WindowUser::click(*wizard.findChildren<QRadioButton*>().last());
-        m_user.answer("Yes");
-        WindowUser::click(wizard, "Remove");
-        finish(wizard);
-    });
-    press("Delete cryptocontainer");
-    EXPECT_FALSE(std::filesystem::exists(m_file));
 }
 
 }
@@ -263,7 +71,7 @@ TEST_F(Pictures, ContainerFromItsMakingToItsRemoval)
     make();
     std::ofstream(std::filesystem::path(on_drive(L"diary.txt"))) << "nobody else reads this";
     close();
-    press("Open cryptocontainer"); // with the certificate, which asks nothing
+    order("Open"); // with the certificate, which asks nothing
     expect_open();
     EXPECT_TRUE(std::filesystem::exists(on_drive(L"diary.txt")));
     close();
@@ -272,18 +80,20 @@ TEST_F(Pictures, ContainerFromItsMakingToItsRemoval)
     set_script(L"echo $L: is open> " + opened);
     type_when_asked(m_password);
     m_user.answer("Ok");
-    press("Open cryptocontainer");
+    order("Open");
     EXPECT_TRUE(m_user.last_message().startsWith(QLatin1String("Open error: wrong password.")));
     type_when_asked(m_new_password);
-    press("Open cryptocontainer");
+    order("Open");
     expect_open();
     EXPECT_TRUE(comes_true([&] { return std::filesystem::exists(opened); }));
     close();
 
     remove_from_list();
+    EXPECT_TRUE(std::filesystem::exists(m_file));
     add(); // as if a colleague had sent it
     close();
     destroy();
+    EXPECT_FALSE(std::filesystem::exists(m_file));
 }
 
 TEST_F(ContainersInNavigator, AreMadeAndOpenedInTheEndWhateverWasWrongAtFirst)
@@ -317,13 +127,13 @@ TEST_F(ContainersInNavigator, AreMadeAndOpenedInTheEndWhateverWasWrongAtFirst)
         WindowUser::click(wizard, "Create"); // the protection has stayed
         finish(wizard);
     });
-    press("Create cryptocontainer");
+    order("Create");
     expect_open();
     const std::wstring drive = on_drive(L"").substr(0, 2);
     close();
     ASSERT_TRUE(DefineDosDeviceW(0, drive.c_str(), m_folder.path().c_str())); // somebody else takes the letter
     type_when_asked(m_password);
-    press("Open cryptocontainer");
+    order("Open");
     expect_open();
     EXPECT_NE(on_drive(L"").substr(0, 2), drive);
     close();
@@ -345,10 +155,10 @@ TEST_F(ContainersInNavigator, WaitForAServiceThatStops)
             EXPECT_TRUE(m_service.stop());
             EXPECT_TRUE(comes_true([&] { return !wizard.isVisible(); }));
         });
-        press("Create cryptocontainer");
+        order("Create");
         EXPECT_TRUE(m_user.last_message().startsWith(QLatin1String("Disconnect from service.")));
         EXPECT_TRUE(m_service.start());
-        ASSERT_TRUE(comes_true([&] { return can_press("Create cryptocontainer"); }));
+        ASSERT_TRUE(comes_true([&] { return can("Create"); }));
     }
     EXPECT_FALSE(std::filesystem::exists(m_file)) << "half a container";
 }

@@ -1,11 +1,10 @@
 #include "gui/passwords/WipeString.h"
-#include "objectwindows/wizards/CreateDiskWizardLabel.h"
-#include "objectwindows/wizards/CreateDiskWizardProtect.h"
+#include "plugins/disk/wizards/CreateDiskWizardLabel.h"
+#include "plugins/disk/wizards/CreateDiskWizardProtect.h"
 #include "objectwindows/wizards/VolumeFields.h"
 #include "picker/tabs/ServerCertSelectWidget.h"
 #include "tests/objectwindows/wizards/AnyObjectManager.h"
 #include "tests/support/MadeCertificates.h"
-#include "tests/windows/Pictures.h"
 #include "tests/windows/WindowUser.h"
 
 #include <QAbstractButton>
@@ -25,9 +24,6 @@ class DiskPages : public testing::Test {
 protected:
     DiskPages()
     {
-        m_wizard.setOption(QWizard::HaveCustomButton1);
-        m_wizard.setButtonText(QWizard::CustomButton1, QStringLiteral("Create"));
-        m_wizard.button(QWizard::CustomButton1)->hide();
         m_wizard.setPage(0, m_label);
         m_wizard.setPage(1, m_protection);
         m_wizard.setPage(2, new QWizardPage);
@@ -154,17 +150,15 @@ TEST_F(DiskPages, WantAPasswordBeforeTheyGoOn)
 
 TEST_F(DiskPages, CreateWithReturnWhereThatIsTheNextStep)
 {
+    m_protection->setCommitPage(true);
     open(m_protection);
-    QAbstractButton& create = *m_wizard.button(QWizard::CustomButton1);
-    QSignalSpy created(&create, &QAbstractButton::clicked);
-    create.show();
+    QSignalSpy created(m_wizard.button(QWizard::CommitButton), &QAbstractButton::clicked);
     WindowUser::click(*WindowUser::find_button(*m_protection, "Password protection"));
     WindowUser::press(Qt::Key_Return);
     EXPECT_EQ(created.size(), 0);
     WindowUser::type(good_password);
     WindowUser::press(Qt::Key_Return);
     EXPECT_EQ(created.size(), 1);
-    EXPECT_EQ(m_wizard.currentPage(), m_protection) << "what follows is the creation's business";
 }
 
 TEST_F(DiskPages, OfferTheUsersOnlyCertificate)
@@ -218,45 +212,4 @@ TEST_F(DiskPages, TakeTheServicesCertificatesWhenItRunsElsewhere)
     CreateDiskWizardProtect page(m_manager);
     qApp->setProperty("ApplicationSpec", {});
     EXPECT_NE(page.findChild<ServerCertSelectWidget*>(), nullptr);
-}
-
-namespace {
-
-QWidget* in_wizard(QWizardPage* page)
-{
-    auto* wizard = new QWizard;
-    wizard->setWizardStyle(QWizard::ModernStyle);
-    page->setTitle(QStringLiteral("Create cryptodisk wizard. Step 2."));
-    wizard->addPage(page);
-    wizard->addPage(new QWizardPage);
-    return wizard;
-}
-
-AnyObjectManager& manager()
-{
-    static AnyObjectManager manager;
-    return manager;
-}
-
-}
-
-TEST(Pictures, NewDiskLabel)
-{
-    show_in_every_language([] {
-        auto* page = new CreateDiskWizardLabel(manager());
-        manager().answer_letters({"E", "F"});
-        page->fillLetters('D');
-        page->showKeepData(true);
-        return in_wizard(page);
-    });
-}
-
-TEST(Pictures, NewDiskProtection)
-{
-    show_in_every_language([] {
-        auto* page = new CreateDiskWizardProtect(manager());
-        manager().answer_algorithms({{1, L"AES-256"}});
-        page->loadAlgorithms();
-        return in_wizard(page);
-    });
 }

@@ -2,8 +2,6 @@
 // The page on which users name a new encrypted disk and choose its drive letter.
 #pragma once
 
-#include "common/system/SharedClass.h"
-
 #include <QWizardPage>
 
 class ObjectManager;
@@ -13,7 +11,7 @@ class QLabel;
 class QLineEdit;
 class QTextEdit;
 
-class SHARED_CLASS CreateDiskWizardLabel final : public QWizardPage {
+class CreateDiskWizardLabel final : public QWizardPage {
     Q_OBJECT
 
 public:

@@ -1,4 +1,4 @@
-#include "objectwindows/wizards/CreateDiskWizardLabel.h"
+#include "plugins/disk/wizards/CreateDiskWizardLabel.h"
 
 #include "gui/text/Help.h"
 #include "objectwindows/wizards/VolumeFields.h"

@@ -1,0 +1,117 @@
+#include "objectwindows/wizards/NewObjectWizard.h"
+
+#include "common/settings/ProductInfo.h"
+#include "gui/progress/ProgressPage.h"
+#include "gui/random/RandomPage.h"
+#include "objectwindows/wizards/NewObjectInfo.h"
+#include "objectwindows/wizards/ProtectionPage.h"
+
+#include <QAbstractButton>
+#include <QKeyEvent>
+
+namespace {
+
+constexpr uint32_t edition_with_random_data = 10;
+
+}
+
+NewObjectWizard::NewObjectWizard(ObjectManager& manager, const QString& help_topic, const QString& picture, QWidget* parent)
+    : TaskWizard(manager, help_topic, picture, parent)
+{
+}
+
+void NewObjectWizard::setProtectionPages(int protection_id, ProtectionPage* page, int random_id)
+{
+    m_protection_page = page;
+    setPage(protection_id, page);
+    connect(page, &ProtectionPage::signalHelpRequested, this, &NewObjectWizard::showHelp);
+    if (get_product_info().edition != edition_with_random_data)
+        return;
+    m_random_page = new RandomPage(KeyMaterial::MaxLength);
+    setPage(random_id, m_random_page);
+    connect(m_random_page, &RandomPage::signalHelpRequested, this, &NewObjectWizard::showHelp);
+}
+
+void NewObjectWizard::setProgressPage(int id)
+{
+    page(pageIds().last())->setCommitPage(true);
+    setPage(id, &progressPage());
+}
+
+void NewObjectWizard::retranslateUi(const QString& title)
+{
+    TaskWizard::retranslateUi();
+    int step = 0;
+    for (const int id : pageIds())
+        page(id)->setTitle(title.arg(++step));
+    if (m_random_page)
+        m_random_page->retranslate();
+}
+
+void NewObjectWizard::setRandomPageText(const QString& sub_title)
+{
+    if (m_random_page)
+        m_random_page->setSubTitle(sub_title);
+}
+
+bool NewObjectWizard::collectProtection(NewObjectInfo& info)
+{
+    const QString fault = m_protection_page->collect(info);
+    if (!fault.isEmpty()) {
+        showError(fault);
+        backToProtection();
+        return false;
+    }
+    if (m_random_page)
+        m_random_page->getRandomData(info.random);
+    return true;
+}
+
+bool NewObjectWizard::create(const Order& order, const QStringList& steps, const QString& notice)
+{
+    QString error;
+    const ErrorCode result = startTask(order, error);
+    if (result == Error::Success) {
+        progressPage().setStatusText(notice);
+        followTask(steps);
+        return true;
+    }
+    if (!isVisible()) // a lost connection closes the windows
+        return false;
+    showError(error);
+    if (result == Error::AccessDenied) {
+        reject();
+        emit signalNotPermitted();
+    } else {
+        restart();
+    }
+    return false;
+}
+
+void NewObjectWizard::backToProtection()
+{
+    while (currentPage() != m_protection_page && currentId() > startId()) // -1 after a lost connection
+        back();
+}
+
+void NewObjectWizard::endRun()
+{
+    TaskWizard::endRun();
+    m_protection_page->reset();
+    if (m_random_page)
+        m_random_page->renew();
+}
+
+void NewObjectWizard::goOn()
+{
+    button(currentPage()->isCommitPage() ? CommitButton : NextButton)->click();
+}
+
+// Other keys end here: Escape would close the wizard.
+void NewObjectWizard::keyPressEvent(QKeyEvent* event)
+{
+    if (event->key() == Qt::Key_F1)
+        showHelp();
+    else if (event->key() == Qt::Key_Return)
+        goOn();
+}

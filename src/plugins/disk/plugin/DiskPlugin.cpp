@@ -1,0 +1,135 @@
+#include "plugins/disk/plugin/DiskPlugin.h"
+
+#include "gui/system/ApplicationProperties.h"
+#include "objectwindows/properties/ObjectProperyDialog.h"
+#include "plugins/disk/requests/DiskMountTexts.h"
+#include "plugins/disk/requests/DiskPluginManager.h"
+#include "plugins/disk/wizards/AddDiskWizard.h"
+#include "plugins/disk/wizards/CreateDiskWizard.h"
+#include "plugins/disk/wizards/CreateFlashWizard.h"
+#include "plugins/disk/wizards/RemoveDiskWizard.h"
+
+#include <QAction>
+
+namespace {
+
+constexpr int own_control = 3; // of the service's control modes
+
+int property_tabs()
+{
+    const int everywhere = ObjectProperyDialog::Information | ObjectProperyDialog::Protection;
+    return applicationSpec() == OwnComputer ? everywhere : everywhere | ObjectProperyDialog::UserScripts;
+}
+
+}
+
+DiskPlugin::DiskPlugin() : ObjectPlugin("disk_plugin", *DiskPluginManager::instance()) {}
+
+void DiskPlugin::init(QObject* main_window, int language, ConnectionInterface* connection)
+{
+    m_actions = new DiskActions(this);
+    makeParts(main_window, connection, m_actions,
+              {.groups = {{ObjectFullInfo::Disk, m_actions->menu, m_actions->toolBar},
+                          {ObjectFullInfo::SystemPartition, m_actions->systemMenu, m_actions->systemToolBar}},
+               .picture = ":/disk_plugin/disk.png",
+               .start_picture = ":/disk_plugin/start_icon.png",
+               .mount_texts = disk_mount_texts,
+               .property_tabs = property_tabs()});
+    connect(m_actions->create, &QAction::triggered, this, &DiskPlugin::slotCreateDisk);
+    connect(m_actions->createExtra, &QAction::triggered, this, &DiskPlugin::slotCreateFlash);
+    connect(m_actions->add, &QAction::triggered, this, &DiskPlugin::slotAddDisk);
+    loadTranslation(language);
+}
+
+void DiskPlugin::retranslate()
+{
+    setTitle(tr("Cryptodisk manager"));
+    if (m_create_wizard)
+        m_create_wizard->retranslateUi();
+    if (m_flash_wizard)
+        m_flash_wizard->retranslateUi();
+    if (m_add_wizard)
+        m_add_wizard->retranslateUi();
+    m_actions->retranslate(mayCreate());
+    retranslateParts(tr("Cryptodisks"), tr("Cryptodisk"), tr("Device"));
+}
+
+void DiskPlugin::updateActionState(bool locked)
+{
+    m_actions->create->setEnabled(!locked && mayCreate());
+    m_actions->createExtra->setEnabled(!locked && mayCreateExtra());
+    m_actions->encrypt->setEnabled(!locked && mayCreate());
+    m_actions->add->setEnabled(!locked);
+}
+
+void DiskPlugin::setPermissions(const Permissions& permissions, const ControlModeRecord& control_mode)
+{
+    ObjectPlugin::setPermissions(permissions, control_mode);
+    m_has_own_control = control_mode.mode == own_control;
+    updateActionState(false);
+    m_actions->add->setEnabled(permissions.bits() != 0);
+    m_actions->updateTips(mayCreate());
+}
+
+template <class Wizard> void DiskPlugin::run(QPointer<Wizard>& wizard)
+{
+    PausedUpdates paused(tiles());
+    if (wizard->start() && wizard->exec() == QDialog::Accepted)
+        paused.leaveToOthers(); // to the opening of the new disk
+}
+
+void DiskPlugin::slotCreateDisk()
+{
+    if (!m_create_wizard) {
+        m_create_wizard = new CreateDiskWizard(tiles().mainWindow());
+        connect(m_create_wizard, &CreateDiskWizard::signalDiskCreated, this, &DiskPlugin::slotDiskCreated);
+        connect(m_create_wizard, &CreateDiskWizard::signalHelpRequested, this, &DiskPlugin::signalHelpRequested);
+    }
+    run(m_create_wizard);
+}
+
+void DiskPlugin::slotDiskCreated()
+{
+    DiskCreateInfo creation;
+    ObjectFullInfo info;
+    m_create_wizard->takeDiskInfo(creation, info.id);
+    info.type = ObjectFullInfo::Disk;
+    info.location = creation.volumeName;
+    addAndOpen(info, creation);
+}
+
+void DiskPlugin::slotCreateFlash()
+{
+    if (!m_flash_wizard) {
+        m_flash_wizard = new CreateFlashWizard(tiles().mainWindow());
+        connect(m_flash_wizard, &CreateFlashWizard::signalHelpRequested, this, &DiskPlugin::signalHelpRequested);
+    }
+    run(m_flash_wizard);
+}
+
+void DiskPlugin::slotAddDisk()
+{
+    if (!m_add_wizard) {
+        m_add_wizard = new AddDiskWizard(tiles().mainWindow());
+        connect(m_add_wizard, &AddDiskWizard::signalDiskAdded, this, &DiskPlugin::slotDiskAdded);
+        connect(m_add_wizard, &AddDiskWizard::signalHelpRequested, this, &DiskPlugin::signalHelpRequested);
+    }
+    run(m_add_wizard);
+}
+
+void DiskPlugin::slotDiskAdded()
+{
+    addAndOpen(m_add_wizard->diskInfo());
+}
+
+std::unique_ptr<RemoveObjectWizard> DiskPlugin::makeRemoveWizard()
+{
+    return std::make_unique<RemoveDiskWizard>(tiles().mainWindow());
+}
+
+void DiskPlugin::closeWizards()
+{
+    for (QWizard* wizard : std::initializer_list<QWizard*>{m_create_wizard, m_flash_wizard, m_add_wizard})
+        if (wizard)
+            wizard->close();
+}

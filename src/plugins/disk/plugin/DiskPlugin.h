@@ -1,0 +1,58 @@
+// DiskPlugin.h
+// The plug-in for encrypted disks and for the encrypted system partition, as the main window loads it.
+#pragma once
+
+#include "objectwindows/plugin/ObjectPlugin.h"
+
+#ifndef Q_MOC_RUN // it cannot read it
+#include "plugins/disk/plugin/DiskActions.h"
+#endif
+
+#include <QPointer>
+
+class AddDiskWizard;
+class CreateDiskWizard;
+class CreateFlashWizard;
+
+class DiskPlugin final : public ObjectPlugin {
+    Q_OBJECT
+    Q_PLUGIN_METADATA(IID "com.korrin.VSKPlugin.Interface/1.3")
+
+public:
+    DiskPlugin();
+
+    void init(QObject* main_window, int language, ConnectionInterface* connection) override;
+    void retranslate() override;
+    void updateActionState(bool locked) override;
+    void setPermissions(const Permissions& permissions, const ControlModeRecord& control_mode) override;
+
+    bool addObjectFromFile(const QString&) override { return false; } // no file is a disk
+
+    QAction* actionCreate() override { return m_actions->create; }
+    QAction* actionCreateExtra() override { return m_actions->createExtra; }
+    QAction* actionAdd() override { return m_actions->add; }
+    QAction* actionEncrypt() override { return m_actions->encrypt; }
+
+private:
+    bool mayCreate() const { return mayDo(Permissions::CreateDisks); }
+    bool mayCreateExtra() const { return mayCreate() && m_has_own_control; }
+
+    void slotCreateDisk();
+    void slotDiskCreated();
+    void slotCreateFlash();
+    void slotAddDisk();
+    void slotDiskAdded();
+
+    // Shows a wizard until it is closed. The tiles rest meanwhile, and after Accepted whoever follows it lets them go on.
+    template <class Wizard> void run(QPointer<Wizard>& wizard);
+
+    std::unique_ptr<RemoveObjectWizard> makeRemoveWizard() override;
+    void closeWizards() override;
+
+    DiskActions* m_actions = nullptr; // from `init` on
+    bool m_has_own_control = true; // the service is not managed by others
+    // The main window's, made when the user first wants them, which keeps the program's start short.
+    QPointer<CreateDiskWizard> m_create_wizard;
+    QPointer<CreateFlashWizard> m_flash_wizard;
+    QPointer<AddDiskWizard> m_add_wizard;
+};

@@ -1,0 +1,197 @@
+#include "plugins/disk/wizards/CreateDiskWizard.h"
+
+#include "gui/progress/ProgressPage.h"
+#include "objectwindows/wizards/VolumeFields.h"
+#include "plugins/disk/requests/DiskPluginManager.h"
+#include "plugins/disk/wizards/CreateDiskWizardInfo.h"
+#include "plugins/disk/wizards/CreateDiskWizardLabel.h"
+#include "plugins/disk/wizards/CreateDiskWizardParams.h"
+#include "plugins/disk/wizards/CreateDiskWizardProtect.h"
+#include "plugins/disk/wizards/CreateDiskWizardWarning.h"
+
+namespace {
+
+DiskPluginManager& manager()
+{
+    return *DiskPluginManager::instance();
+}
+
+bool can_become_disk(const VolumeInfo& volume)
+{
+    return volume.system_flags == 0 && !volume.listed;
+}
+
+}
+
+CreateDiskWizard::CreateDiskWizard(QWidget* parent)
+    : NewObjectWizard(manager(), QStringLiteral("create_disk_wizard"), QStringLiteral(":/wizard_logo/disk_logo.png"), parent),
+      m_info(new DiskCreateInfo),
+      m_params_page(new CreateDiskWizardParams),
+      m_label_page(new CreateDiskWizardLabel(manager())),
+      m_protection_page(new CreateDiskWizardProtect(manager())),
+      m_info_page(new CreateDiskWizardInfo),
+      m_warning_page(new CreateDiskWizardWarning)
+{
+    setPage(ParamsPage, m_params_page);
+    setPage(LabelPage, m_label_page);
+    setProtectionPages(ProtectionPage, m_protection_page, RandomDataPage);
+    setPage(InfoPage, m_info_page);
+    setPage(WarningPage, m_warning_page);
+    setProgressPage(CreatingPage);
+
+    connect(m_params_page, &CreateDiskWizardParams::signalHelpRequested, this, &CreateDiskWizard::showHelp);
+    connect(m_label_page, &CreateDiskWizardLabel::signalHelpRequested, this, &CreateDiskWizard::showHelp);
+    connect(m_info_page, &CreateDiskWizardInfo::signalHelpRequested, this, &CreateDiskWizard::showHelp);
+    connect(m_warning_page, &CreateDiskWizardWarning::signalHelpRequested, this, &CreateDiskWizard::showHelp);
+    // Otherwise its Create button has the keyboard, and Return, which leads through the pages, would press it.
+    connect(this, &QWizard::currentIdChanged, m_warning_page, [this](int id) {
+        if (id == WarningPage)
+            m_warning_page->setFocus();
+    });
+    connect(this, &QDialog::accepted, this, &CreateDiskWizard::signalDiskCreated);
+    connect(this, &QDialog::rejected, this, &CreateDiskWizard::forget);
+    retranslateUi();
+}
+
+CreateDiskWizard::~CreateDiskWizard() = default;
+
+void CreateDiskWizard::retranslateUi()
+{
+    setWindowTitle(tr("Cryptodisk Wizard"));
+    m_params_page->retranslate();
+    m_label_page->retranslate();
+    m_protection_page->retranslate();
+    m_info_page->retranslate();
+    m_warning_page->retranslate();
+    NewObjectWizard::retranslateUi(tr("Cryptodisk wizard. Step %1."));
+    m_params_page->setSubTitle(tr("Choose volume to create cryptodisk."));
+    m_label_page->setSubTitle(tr("Set cryptodisk label, description and letter, if you wish."));
+    m_protection_page->setSubTitle(tr("Choose Cryptodisk protection type."));
+    setRandomPageText(tr("Random sequence generation."));
+    m_info_page->setSubTitle(tr("Check cryptodisk information before creating."));
+    m_warning_page->setSubTitle(tr("Information about cryptodisk creation mode."));
+    progressPage().setSubTitle(tr("Creating cryptodisk."));
+}
+
+bool CreateDiskWizard::start()
+{
+    if (isAtWork())
+        return false;
+    reset();
+    return startWith([](QString& error) { return manager().startGetVolumesTask(error); },
+                     [this] {
+                         return m_params_page->loadVolumes(can_become_disk, tr("Volumes for cryptodisk creation have not been found"))
+                                && m_protection_page->loadAlgorithms() && m_label_page->fillLetters(0);
+                     });
+}
+
+void CreateDiskWizard::reset()
+{
+    endRun();
+    forget();
+    m_params_page->table().clearVolumes();
+    m_label_page->clear();
+    m_warning_page->reset();
+    restart();
+}
+
+void CreateDiskWizard::forget()
+{
+    m_info = std::make_unique<DiskCreateInfo>(); // the old one wipes itself
+}
+
+void CreateDiskWizard::takeDiskInfo(DiskCreateInfo& info, uint32_t& id)
+{
+    info = *m_info;
+    id = m_id;
+    forget();
+}
+
+bool CreateDiskWizard::validateCurrentPage()
+{
+    if (!QWizard::validateCurrentPage())
+        return false;
+    switch (currentId()) {
+    case ParamsPage: return takeVolume();
+    case LabelPage: return takeLabel();
+    case ProtectionPage:
+        if (!collectProtection(*m_info))
+            return false;
+        m_info_page->showInfo(*m_info);
+        return true;
+    case InfoPage: m_warning_page->setRandomFillMode(!m_label_page->isKeepData()); return true;
+    case WarningPage: return createDisk();
+    default: return true;
+    }
+}
+
+// Whoever comes back to the same volume finds what he has entered.
+bool CreateDiskWizard::takeVolume()
+{
+    const VolumeTable& table = m_params_page->table();
+    char letter = table.selectedLetter();
+    if (table.selectedDeviceName() == m_info->volumeName) {
+        m_label_page->getLetter(letter);
+    } else {
+        m_label_page->clear();
+        m_label_page->showKeepData(table.selectedFileSystem() != 0);
+        m_label_page->setLabel(toDiskLabel(table.selectedLabel()));
+        m_protection_page->reset();
+    }
+    m_info->volumeName = table.selectedDeviceName();
+    m_info->volumeText = table.selectedName() == m_info->volumeName
+                             ? m_info->volumeName
+                             : QStringLiteral("%1 (%2)").arg(table.selectedName(), m_info->volumeName);
+    m_info->sizeText = table.selectedSizeText();
+    if (m_label_page->fillLetters(letter))
+        return true;
+    reject();
+    return false;
+}
+
+bool CreateDiskWizard::takeLabel()
+{
+    m_info->label = m_label_page->getLabel();
+    m_info->description = m_label_page->getDescription();
+    return m_label_page->checkLabel() && m_label_page->getLetter(m_info->letter) == 0;
+}
+
+bool CreateDiskWizard::createDisk()
+{
+    const bool keep_data = m_label_page->isKeepData();
+    if (!collectProtection(*m_info) || (!keep_data && !m_params_page->confirmDataLoss()))
+        return false;
+    m_info->mode = keep_data                       ? DiskCreation::KeepData
+                   : m_warning_page->isRandomFill() ? DiskCreation::FillWithRandom
+                                                    : DiskCreation::HeaderOnly;
+    return create([this](QString& error) { return manager().createDisk(*m_info, m_id, error); },
+                  {tr("Creating cryptodisk."), tr("Format cryptodisk.")},
+                  tr("Do not interrupt cryptodisk creation process.\n"
+                     "Wait for completion of the process, otherwise it will be broken."));
+}
+
+QString CreateDiskWizard::successText() const
+{
+    if (m_info->mode != DiskCreation::KeepData)
+        return tr("<b>Cryptodisk created successfully</b>");
+    return QStringLiteral("<span style='color: red'>%1</span>")
+        .arg(tr("<b>Disk encryption procedure has been started.<br>"
+                "Transformation state will be shown in the main interface.</b>"));
+}
+
+void CreateDiskWizard::correctAfter(ErrorCode code)
+{
+    switch (code) {
+    case Error::AccessDenied:
+    case Error::OutOfMemory: return restart();
+    case Error::NothingAvailable: // of the certificates
+        m_protection_page->reset();
+        return backToProtection();
+    case Error::DriveLetterInUse:
+        if (!m_label_page->fillLetters(0))
+            return reject();
+        restart();
+        return next(); // to the letters
+    default: back();
+    }
+}

@@ -1,0 +1,40 @@
+// CreateFlashWizard.h
+// Makes an encrypted drive that carries its own opener, for computers without this program. One wizard serves again
+// and again.
+#pragma once
+
+#include "objectwindows/wizards/NewObjectWizard.h"
+
+#include <memory>
+
+class CreateDiskWizardParams;
+class CreateDiskWizardProtect;
+struct FlashCreateInfo;
+
+class CreateFlashWizard final : public NewObjectWizard {
+    Q_OBJECT
+
+public:
+    explicit CreateFlashWizard(QWidget* parent = nullptr);
+    ~CreateFlashWizard() override;
+
+    // Before every showing. False after a message: the wizard is not to be shown then.
+    bool start();
+    void reset();
+    void retranslateUi();
+
+protected:
+    bool validateCurrentPage() override;
+
+private:
+    enum Page { ParamsPage, ProtectionPage, RandomDataPage, CreatingPage };
+
+    bool createFlash();
+    QString successText() const override;
+    void correctAfter(ErrorCode code) override;
+    void forget();
+
+    std::unique_ptr<FlashCreateInfo> m_info;
+    CreateDiskWizardParams* m_params_page;
+    CreateDiskWizardProtect* m_protection_page;
+};

@@ -35,7 +35,7 @@ class SystemPartition(unittest.TestCase):
         run = subprocess.run([run_windows, session_program, action, *arguments], capture_output=True, text=True, timeout=600)
         self.end_windows()
         self.assertEqual(run.returncode, 0, run.stdout + run.stderr)
-        return run.stdout.strip()
+        return '\n'.join(line for line in run.stdout.splitlines() if not line.startswith('TOVEX')) # of its installation
 
     def start_computer(self):
         """The partition's own program reads all of it through the boot code. The memory stays for the filter driver."""

@@ -5,6 +5,7 @@
 #include <mountmgr.h>
 
 #include "../HostDrive.h"
+#include "../disks/ImageDisksControl.h"
 #include "StandInControl.h"
 
 #define ATTACH 0x22E004u
@@ -17,12 +18,13 @@
 #define BAD_FORMAT ((NTSTATUS)0xE0040006)
 #define CIPHER_NOT_SUPPORTED ((NTSTATUS)0xE004000A)
 
+#define USER_MOUNT 4
 #define LETTERS 26
 #define LONGEST_PATH 1024
 #define LARGEST_RECORD 0x21000u
 
 /* Offsets in the attach record. */
-enum { LETTER = 0, PATH = 5, DATA_SIZE = 19, CIPHER_MODE = 27, CIPHER = 29, KEY = 31, CONVERTING = 41,
+enum { LETTER = 0, FLAGS = 1, PATH = 5, DATA_OFFSET = 11, DATA_SIZE = 19, CIPHER_MODE = 27, CIPHER = 29, KEY = 31, CONVERTING = 41,
        CONVERTED = 42, OBJECT_GUID = 50, FIXED_PART = 66 };
 
 struct Volume {
@@ -197,6 +199,13 @@ static int cipher_offered(uint16_t cipher)
     return 0;
 }
 
+/* Where Windows would see no file system any more. A container's file takes no notice. */
+static void tell_enciphered(const struct Volume* volume)
+{
+    IO_STATUS_BLOCK status;
+    ZwDeviceIoControlFile(volume->storage, NULL, NULL, NULL, &status, IMAGE_DISK_ENCIPHERED, NULL, 0, NULL, 0);
+}
+
 static NTSTATUS attach(uint8_t* record, uint32_t size, uint32_t room, ULONG_PTR* answered)
 {
     static WCHAR folder[ARRAYSIZE(volume_folders) + 33];
@@ -245,6 +254,9 @@ static NTSTATUS attach(uint8_t* record, uint32_t size, uint32_t room, ULONG_PTR*
     volume->conversion_end = u64_at(record, DATA_SIZE);
     volume->conversion_position = record[CONVERTING] ? u64_at(record, CONVERTED) : volume->conversion_end;
     volume->conversion_active = record[CONVERTING];
+    const int to_format = !(record[FLAGS] & USER_MOUNT);
+    if (to_format && !record[CONVERTING] && u64_at(record, DATA_OFFSET) == 0)
+        tell_enciphered(volume);
     *(UNALIGNED uint16_t*)record = (uint16_t)(place + 1);
     *answered = room < size ? room : size;
     return STATUS_SUCCESS;
@@ -333,6 +345,8 @@ static NTSTATUS set_conversion(uint8_t* record, uint32_t size, uint32_t room, UL
     volume->conversion_end = wanted->end;
     volume->conversion_position = wanted->position;
     volume->conversion_active = wanted->active;
+    if (wanted->position > 0)
+        tell_enciphered(volume);
     return STATUS_SUCCESS;
 }
 

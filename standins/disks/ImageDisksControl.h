@@ -35,6 +35,9 @@
 #define IMAGE_DISK_STATE IMAGE_DISKS_CODE(0x814)
 #define IMAGE_DISK_BEHAVIOUR IMAGE_DISKS_CODE(0x815)
 #define IMAGE_DISK_LABEL IMAGE_DISKS_CODE(0x816)
+/* From the stand-in that encrypts nothing: the volume's first sector counts as enciphered from now on, as long as it
+   stays as it is. As on Windows, the file system there is remembered until the volume is dismounted. */
+#define IMAGE_DISK_ENCIPHERED IMAGE_DISKS_CODE(0x817)
 
 enum { IMAGE_PATH_SIZE = 300, IMAGE_EXTENTS = 4, IMAGE_LABEL_SIZE = 33, GUID_TEXT_SIZE = 39 };
 

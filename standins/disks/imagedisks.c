@@ -41,6 +41,7 @@ struct Volume {
     uint32_t mount; /* counts the times that a dismount has ended what was open */
     uint32_t opens; /* since the last of them */
     uint32_t older_opens;
+    int remembers; /* a file system whose first sector was enciphered since */
 };
 
 /* What a device object stands for: one of the two. */
@@ -52,6 +53,8 @@ struct Disk {
 /* Requests arrive one at a time. */
 static struct Drive drives[SLOTS];
 static struct Volume volumes[SLOTS];
+static uint8_t enciphered[SLOTS][SECTOR];
+static uint32_t enciphered_count;
 static DRIVER_OBJECT* self;
 static DEVICE_OBJECT* control;
 static DRIVER_OBJECT* manager;
@@ -171,6 +174,21 @@ static int file_system_in(const uint8_t* boot)
     return -1;
 }
 
+static int is_enciphered(const uint8_t* boot)
+{
+    for (uint32_t i = 0; i < SLOTS; ++i)
+        if (memcmp(enciphered[i], boot, SECTOR) == 0)
+            return 1;
+    return 0;
+}
+
+static int mounted_file_system(struct Disk* disk, uint8_t* boot)
+{
+    if (!NT_SUCCESS(transfer(disk, 0, 0, boot, SECTOR)) || (is_enciphered(boot) && !disk->volume->remembers))
+        return -1;
+    return file_system_in(boot);
+}
+
 static uint32_t label_of(const struct Volume* volume, const uint8_t* boot, int kind, wchar_t* label)
 {
     uint32_t length = 0;
@@ -197,10 +215,7 @@ static NTSTATUS WINAPI on_volume_query(DEVICE_OBJECT* device, IRP* request)
     uint8_t boot[SECTOR];
     if (device == control || !disk->volume || room < 128)
         return complete(request, STATUS_INVALID_PARAMETER, 0);
-    const NTSTATUS result = transfer(disk, 0, 0, boot, sizeof boot);
-    if (!NT_SUCCESS(result))
-        return complete(request, result, 0);
-    const int kind = file_system_in(boot);
+    const int kind = mounted_file_system(disk, boot);
     if (kind < 0)
         return complete(request, STATUS_UNRECOGNIZED_VOLUME, 0);
     RtlZeroMemory(answer, room);
@@ -241,7 +256,7 @@ static void set_context(FILE_OBJECT* file, uint32_t mount, int extended)
 static uint64_t end_of_file_system(struct Disk* disk)
 {
     uint8_t boot[SECTOR];
-    const int kind = NT_SUCCESS(transfer(disk, 0, 0, boot, sizeof boot)) ? file_system_in(boot) : -1;
+    const int kind = mounted_file_system(disk, boot);
     if (kind < 0)
         return 0;
     uint64_t sectors = *(const UNALIGNED uint16_t*)(boot + 19); /* small FAT */
@@ -517,7 +532,16 @@ static NTSTATUS handle_request(struct Disk* disk, FILE_OBJECT* file, uint32_t co
         volume->older_opens += volume->opens;
         volume->opens = 0;
         ++volume->mount;
+        volume->remembers = 0;
         return (NTSTATUS)1; /* a success too; 0 would be followed by an attempt to unmount a folder of the host */
+    case IMAGE_DISK_ENCIPHERED: {
+        uint8_t boot[SECTOR];
+        if (!volume || mounted_file_system(disk, boot) < 0 || is_enciphered(boot))
+            return STATUS_SUCCESS;
+        memcpy(enciphered[enciphered_count++ % SLOTS], boot, SECTOR);
+        volume->remembers = 1;
+        return STATUS_SUCCESS;
+    }
     case IMAGE_DISK_LOCK:
         if (!volume || (volume->behaviour.refusals & REFUSE_LOCK)
             || (mount_of(file) == volume->mount ? volume->opens : volume->older_opens) > 1)

@@ -18,6 +18,7 @@ constexpr size_t UsualGuidTable = 128; // entries
 constexpr size_t LongestAnswer = 1 << 20;
 
 constexpr uint8_t FilesPartition = 7;
+constexpr uint8_t GuidTableFollows = 0xEE;
 constexpr GUID BasicData = {0xEBD0A0A2, 0xB9E5, 0x4433, {0x87, 0xC0, 0x68, 0xB6, 0xB7, 0x26, 0x99, 0xC7}};
 constexpr GUID DynamicDatabase = {0x5808C8AA, 0x7E8F, 0x42E0, {0x85, 0xD2, 0xE1, 0xE9, 0x04, 0x34, 0xCF, 0xB3}};
 constexpr GUID DynamicData = {0xAF9B60A0, 0x1431, 0x4F62, {0xBC, 0x68, 0x33, 0x11, 0x71, 0x4A, 0x69, 0xAD}};
@@ -39,6 +40,8 @@ bool read_old_table(HANDLE drive, std::vector<DiskPartitionEntry>& partitions)
     if (!DeviceIoControl(drive, IOCTL_DISK_GET_DRIVE_LAYOUT, nullptr, 0, answer, sizeof answer, &size, nullptr))
         return false;
     const auto table = reinterpret_cast<const DRIVE_LAYOUT_INFORMATION*>(answer);
+    if (table->PartitionCount > 0 && table->PartitionEntry[0].PartitionType == GuidTableFollows)
+        return false;
     for (DWORD i = 0; i < table->PartitionCount && i < LongestOldTable; ++i) {
         const PARTITION_INFORMATION& entry = table->PartitionEntry[i];
         partitions.push_back({entry.PartitionNumber, entry.PartitionType, static_cast<uint64_t>(entry.StartingOffset.QuadPart),
@@ -64,7 +67,7 @@ DiskPartitionEntry entry_of(const PARTITION_INFORMATION_EX& told)
     return entry;
 }
 
-// Windows answers the old request only for drives with a master boot record.
+// For drives with a GUID table, about which Windows does not answer the old request.
 bool read_new_table(HANDLE drive, DriveLayout& layout)
 {
     std::vector<uint64_t> answer; // aligned

@@ -138,6 +138,8 @@ TEST_F(DiskService, EncryptsAPartitionWithTheFilesThatItHas)
         m_driver.set_conversion(number, end, end, false);
         ASSERT_EQ(close(id), Error::Success);
         EXPECT_EQ(info(id).data_state, Encrypted);
+        EXPECT_EQ(open(id, 'P'), Error::Success) << "although Windows remembers a file system there";
+        EXPECT_EQ(close(id), Error::Success);
     }
     restart_service();
     for (const CPCryptoObjectInfo& disk : list())
@@ -205,7 +207,7 @@ TEST_F(DiskService, OpensNoStickThatWasFormattedElsewhere)
 
 TEST_F(DiskService, OpensADiskWhoseHeaderWasTornWhileItWasWritten)
 {
-    const std::wstring file = image(L"stick", 64 * MiB);
+    const std::wstring file = image(L"stick", 64 * MiB, "mkfs.fat \"$image\"");
     const ImageVolumeName stick = m_disks.show(file, 'K', true);
     uint32_t id = 0;
     ASSERT_EQ(encrypt(stick, 'P', DiskCreation::HeaderOnly, id), Error::Success);

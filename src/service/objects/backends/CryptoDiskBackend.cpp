@@ -203,8 +203,14 @@ ErrorCode CryptoDiskBackend::read_header(const std::wstring& path, CryptoHeaderI
 ErrorCode CryptoDiskBackend::write_header(const std::wstring& path, const CryptoHeaderInfo& header)
 {
     Volume volume;
-    const ErrorCode result = volume.open_device(path);
-    return result == Error::Success ? write_header_area(volume, header) : result;
+    ErrorCode result = volume.open_device(path);
+    if (result != Error::Success)
+        return result;
+    result = write_header_area(volume, header);
+    // Windows may remember the file system that was there before, and guard its end.
+    if (result != Error::Success && volume.lock() == Error::Success && volume.dismount() == Error::Success)
+        result = write_header_area(volume, header);
+    return result;
 }
 
 ErrorCode CryptoDiskBackend::erase_header(const std::wstring& path)

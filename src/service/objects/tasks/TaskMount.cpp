@@ -6,6 +6,7 @@
 #include "service/objects/lists/WorkJournal.h"
 #include "storage/driver/DiskDriverControl.h"
 #include "storage/volumes/MountPoints.h"
+#include "storage/volumes/Volume.h"
 #include "storage/volumes/VolumeInformation.h"
 
 #include <windows.h>
@@ -27,8 +28,15 @@ const char* mount_failure_reason(ErrorCode error)
 bool was_formatted_anew(const DriverMountParams& disk)
 {
     std::wstring guid_path;
-    return disk.transform_type == Encrypted && disk.data_offset == 0
-        && get_volume_guid_path(disk.path, guid_path) == Error::Success && has_file_system(guid_path);
+    if (disk.transform_type != Encrypted || disk.data_offset != 0
+        || get_volume_guid_path(disk.path, guid_path) != Error::Success || !has_file_system(guid_path))
+        return false;
+    // Windows may still remember the one that was there before it was encrypted in place.
+    Volume volume;
+    if (volume.open_device(disk.path) != Error::Success || volume.lock() != Error::Success || volume.dismount() != Error::Success)
+        return true;
+    volume.close();
+    return has_file_system(guid_path);
 }
 
 // Explorer forgets what it remembers of the letter's last volume.

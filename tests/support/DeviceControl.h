@@ -63,7 +63,7 @@ protected:
     {
         DevicePolicy policy;
         policy.shadow_enabled = true;
-        policy.shadow_destination = collected;
+        policy.shadow_destination = collected + L"\\"; // as an administrator may write it
         return policy;
     }
 

@@ -46,7 +46,8 @@ public:
             return DWORD(-1);
         const ScopedHandle thread(process.hThread), owner(process.hProcess);
         DWORD exit_code = DWORD(-1);
-        WaitForSingleObject(process.hProcess, patience_ms);
+        if (WaitForSingleObject(process.hProcess, patience_ms) != WAIT_OBJECT_0)
+            TerminateProcess(process.hProcess, DWORD(-1)); // or it might remove the next test's service
         GetExitCodeProcess(process.hProcess, &exit_code);
         return exit_code;
     }

@@ -22,7 +22,7 @@ void DriverEventsHandler::set_device_policy(const DevicePolicy& policy)
     lock.unlock();
     m_dispatcher.apply_device_policy(policy);
     m_dispatcher.set_shadow_mode(policy.shadow_enabled);
-    m_shadow_copies.set_destination_root(long_path(policy.shadow_destination));
+    m_shadow_copies.set_destination_root(shadow_root_path(policy.shadow_destination));
 }
 
 void DriverEventsHandler::add_logs_sender(LogsSenderInterface& sender)

@@ -9,6 +9,7 @@ namespace {
 constexpr uint32_t LogLevel = 6;
 constexpr uint32_t Generations = 5;
 constexpr uint32_t FlushTimeOut = 5000; // milliseconds
+constexpr std::chrono::seconds PatienceWithServer(3);
 }
 
 LogsManager::LogsManager(const std::wstring& default_db_path)
@@ -42,9 +43,15 @@ ErrorCode LogsManager::init(const std::wstring& program_folder, const std::wstri
 
 void LogsManager::apply_settings()
 {
-    const MutexLock lock(m_change);
+    m_opening = std::async(std::launch::async, [this] {
+        const MutexLock lock(m_change);
+        open_some_database(m_config.get());
+    });
     const LoggerSettings settings = m_config.get();
-    open_some_database(settings);
+    if (settings.mode_local_db && is_on_server(settings.local_db_path))
+        m_opening.wait_for(PatienceWithServer);
+    else
+        m_opening.wait();
     apply_syslog(settings);
     // Also while they are closed, so that changes of the settings only open and close them.
     m_logger.add_target(m_database);
@@ -110,6 +117,8 @@ void LogsManager::apply_syslog(const LoggerSettings& settings)
 
 void LogsManager::shutdown()
 {
+    if (m_opening.valid())
+        m_opening.wait();
     m_logger.flush(FlushTimeOut);
     m_logger.remove_all_targets();
     m_database.stop();

@@ -8,6 +8,7 @@
 #include "service/log/LogTargetSyslog.h"
 #include "service/log/LoggerConfig.h"
 
+#include <future>
 #include <string>
 #include <vector>
 
@@ -26,7 +27,7 @@ public:
     ErrorCode init(const std::wstring& program_folder, const std::wstring& options_path);
 
     // Starts the other targets as the settings say. A database that cannot be opened is replaced by the default one, or
-    // by none, and the text log tells so.
+    // by none, and the text log tells so. One on a server is waited for only some seconds, and used once it is open.
     void apply_settings();
 
     // Writes what still waits and closes the targets. Safe to call again.
@@ -60,4 +61,5 @@ private:
     LogDBManager m_database;
     const Mutex m_change; // keeps changes of the settings apart
     LoggerConfig m_config;
+    std::future<void> m_opening; // of the first database
 };

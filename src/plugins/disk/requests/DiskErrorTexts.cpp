@@ -153,6 +153,11 @@ const CodeTexts create_task = {
     {Error::CipherNotSupported, QT_TRANSLATE_NOOP("QObject", "Create cryptodisk error: encryption algorithm not found.\n")},
     {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "Create cryptodisk error: device not found.")},
     {Error::WrongKeyLength, QT_TRANSLATE_NOOP("QObject", "Create cryptodisk error: invalid certificate.")},
+    {Error::AlreadyExists,
+     QT_TRANSLATE_NOOP("QObject", "This disk is already encrypted in part. Add it to the list and open it: the encryption goes on then.")},
+    {Error::GuidPartitionTable,
+     QT_TRANSLATE_NOOP("QObject", "The system partition cannot be encrypted, because its drive has a GUID partition table (GPT).\n"
+                                  "Only drives with a master boot record (MBR) are supported.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Create cryptodisk error.\nError code: %1.")},
 };
 

@@ -890,6 +890,16 @@ Fehlercode: %1.</translation>
         <source>Remove cryptodisk error: media is write protected.</source>
         <translation>Der Kryptodatenträger konnte nicht entfernt werden: Der Datenträger ist schreibgeschützt.</translation>
     </message>
+    <message>
+        <source>This disk is already encrypted in part. Add it to the list and open it: the encryption goes on then.</source>
+        <translation>Dieser Datenträger ist bereits teilweise verschlüsselt. Fügen Sie ihn der Liste hinzu und öffnen Sie ihn: Dann wird die Verschlüsselung fortgesetzt.</translation>
+    </message>
+    <message>
+        <source>The system partition cannot be encrypted, because its drive has a GUID partition table (GPT).
+Only drives with a master boot record (MBR) are supported.</source>
+        <translation>Die Systempartition kann nicht verschlüsselt werden, weil ihr Laufwerk eine GUID-Partitionstabelle (GPT) hat.
+Unterstützt werden nur Laufwerke mit Master Boot Record (MBR).</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>

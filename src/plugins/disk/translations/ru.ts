@@ -890,6 +890,16 @@ Error code: %1.</source>
         <source>Remove cryptodisk error: media is write protected.</source>
         <translation>Не удалось удалить криптодиск: носитель защищён от записи.</translation>
     </message>
+    <message>
+        <source>This disk is already encrypted in part. Add it to the list and open it: the encryption goes on then.</source>
+        <translation>Этот диск уже частично зашифрован. Добавьте его в список и откройте: тогда шифрование продолжится.</translation>
+    </message>
+    <message>
+        <source>The system partition cannot be encrypted, because its drive has a GUID partition table (GPT).
+Only drives with a master boot record (MBR) are supported.</source>
+        <translation>Системный раздел нельзя зашифровать, потому что на его диске таблица разделов GUID (GPT).
+Поддерживаются только диски с главной загрузочной записью (MBR).</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>

@@ -81,15 +81,18 @@ PwdWidget::PwdWidget(QWidget* parent)
       m_quality_label(new_label()),
       m_quality(new QProgressBar),
       m_time(new QLabel),
+      m_keyboard_note(new QLabel),
       m_ascii_filter(new KeyASCIISymbolsFilter(this)),
       m_strong(strong_by_default())
 {
+    setFocusProxy(m_password);
     paint(m_password, window_colour());
     m_confirmation->setEnabled(false);
     m_quality->setRange(0, 100);
     m_quality->setValue(0);
     m_quality->setTextVisible(false);
     m_quality->setFixedHeight(10);
+    m_quality->setMinimumWidth(50); // what it asks for leaves long texts too few lines in narrow windows
 
     // The password is judged before it is compared: the second corrects the colours that the first sets.
     connect(m_password, &QLineEdit::textChanged, this, &PwdWidget::slotCheckPasswordKind);
@@ -114,6 +117,9 @@ PwdWidget::PwdWidget(QWidget* parent)
         connect(m_strong_only, &QCheckBox::stateChanged, this, &PwdWidget::slotNeedStrongPwd);
         grid->addWidget(m_strong_only, 3, 0, 1, 2);
     }
+    m_keyboard_note->setWordWrap(true);
+    m_keyboard_note->hide();
+    grid->addWidget(m_keyboard_note, 4, 0, 1, 3);
     retranslate();
 }
 
@@ -140,6 +146,9 @@ void PwdWidget::retranslate()
                             static_cast<QWidget*>(m_quality)})
         setHelp(*widget, hint);
     m_ascii_filter->setText(hint);
+    m_keyboard_note->setText(tr("You will type this password before Windows starts. There every keyboard works as an "
+                                "American one, so only its letters, digits and signs are taken here, and some of them may "
+                                "lie on other keys than you are used to."));
 }
 
 void PwdWidget::setInputEnabled(bool enabled)
@@ -183,6 +192,7 @@ void PwdWidget::setAsciiOnly(bool only)
     if (only == m_ascii_only)
         return;
     m_ascii_only = only;
+    m_keyboard_note->setVisible(only);
     for (QLineEdit* field : {m_password, m_confirmation}) {
         if (only) {
             field->installEventFilter(m_ascii_filter);

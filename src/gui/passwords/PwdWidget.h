@@ -26,7 +26,7 @@ public:
     void setInputEnabled(bool enabled); // empties the fields too
     void clear();
     void refreshColours();
-    void setAsciiOnly(bool only); // for passwords that are typed again where no other script exists
+    void setAsciiOnly(bool only); // for a password that is typed before Windows starts; tells the user so
 
     bool isEmpty() const; // nothing is typed
     bool isGood() const { return m_good; } // by the rules, confirmed or not
@@ -63,6 +63,7 @@ private:
     QLabel* m_quality_label;
     QProgressBar* m_quality;
     QLabel* m_time;
+    QLabel* m_keyboard_note;
     QCheckBox* m_strong_only = nullptr; // not in editions that always want strong passwords
     KeyASCIISymbolsFilter* m_ascii_filter;
     bool m_strong = true;

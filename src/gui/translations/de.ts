@@ -157,6 +157,10 @@ Sie ist voll, sobald das Kennwort sicher genug ist.</translation>
         <source>%1 years</source>
         <translation>%1 Jahre</translation>
     </message>
+    <message>
+        <source>You will type this password before Windows starts. There every keyboard works as an American one, so only its letters, digits and signs are taken here, and some of them may lie on other keys than you are used to.</source>
+        <translation>Dieses Kennwort geben Sie vor dem Start von Windows ein. Dort gilt jede Tastatur als amerikanische. Deshalb sind hier nur deren Buchstaben, Ziffern und Zeichen erlaubt, und manche liegen auf anderen Tasten als gewohnt, Y und Z zum Beispiel vertauscht.</translation>
+    </message>
 </context>
 <context>
     <name>QObject</name>

@@ -157,6 +157,10 @@ It will become full when a good password will be entered.</source>
         <source>%1 years</source>
         <translation>%1 лет</translation>
     </message>
+    <message>
+        <source>You will type this password before Windows starts. There every keyboard works as an American one, so only its letters, digits and signs are taken here, and some of them may lie on other keys than you are used to.</source>
+        <translation>Этот пароль вводится до загрузки Windows, где любая клавиатура работает как американская. Поэтому здесь принимаются только её буквы, цифры и знаки, и некоторые из них могут оказаться на других клавишах.</translation>
+    </message>
 </context>
 <context>
     <name>QObject</name>

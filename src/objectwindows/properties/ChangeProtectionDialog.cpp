@@ -70,6 +70,11 @@ void ChangeProtectionDialog::showOldPasswordField()
     setOkButtonState();
 }
 
+void ChangeProtectionDialog::setAsciiOnly()
+{
+    m_new_password->setAsciiOnly(true);
+}
+
 void ChangeProtectionDialog::getNewPassword(QString& password)
 {
     if (m_new_password->getPassword(password) != 0)

@@ -19,6 +19,7 @@ public:
     ~ChangeProtectionDialog() override;
 
     void showOldPasswordField(); // hidden at first
+    void setAsciiOnly();         // see PwdWidget
 
     // The caller wipes both. The new one stays as it was, with a message, unless it is good and confirmed.
     void getNewPassword(QString& password);

@@ -183,6 +183,8 @@ void ProtectionTab::slotChangePasswordProtection()
     ChangeProtectionDialog dialog(this);
     if (m_initial_protection & ObjectFullInfo::ByPassword)
         dialog.showOldPasswordField();
+    if (m_by_certificates->isHidden()) // the system partition's password opens it before Windows starts
+        dialog.setAsciiOnly();
     if (dialog.exec() != QDialog::Accepted)
         return;
     wipePasswords();

@@ -3,8 +3,8 @@
 #include "common/settings/ProductInfo.h"
 #include "gui/progress/ProgressPage.h"
 #include "gui/random/RandomPage.h"
+#include "objectwindows/wizards/KeyPage.h"
 #include "objectwindows/wizards/NewObjectInfo.h"
-#include "objectwindows/wizards/ProtectionPage.h"
 
 #include <QAbstractButton>
 #include <QKeyEvent>
@@ -20,11 +20,11 @@ NewObjectWizard::NewObjectWizard(ObjectManager& manager, const QString& help_top
 {
 }
 
-void NewObjectWizard::setProtectionPages(int protection_id, ProtectionPage* page, int random_id)
+void NewObjectWizard::setProtectionPages(int protection_id, KeyPage* page, int random_id)
 {
     m_protection_page = page;
     setPage(protection_id, page);
-    connect(page, &ProtectionPage::signalHelpRequested, this, &NewObjectWizard::showHelp);
+    connect(page, &KeyPage::signalHelpRequested, this, &NewObjectWizard::showHelp);
     if (get_product_info().edition != edition_with_random_data)
         return;
     m_random_page = new RandomPage(KeyMaterial::MaxLength);

@@ -6,7 +6,7 @@
 #include "common/system/SharedClass.h"
 #include "objectwindows/wizards/TaskWizard.h"
 
-class ProtectionPage;
+class KeyPage;
 class RandomPage;
 struct NewObjectInfo;
 
@@ -21,7 +21,7 @@ protected:
 
     // In the order of the pages: the protection, then the random data for the key where the edition's users make them
     // themselves, and after the derived wizard's last page the progress. What stands before the progress creates.
-    void setProtectionPages(int protection_id, ProtectionPage* page, int random_id);
+    void setProtectionPages(int protection_id, KeyPage* page, int random_id);
     void setProgressPage(int id);
 
     // The title counts the pages: "%1" becomes the step.
@@ -41,6 +41,6 @@ protected:
     void keyPressEvent(QKeyEvent* event) override;
 
 private:
-    ProtectionPage* m_protection_page = nullptr;
+    KeyPage* m_protection_page = nullptr;
     RandomPage* m_random_page = nullptr; // may be missing
 };

@@ -53,7 +53,7 @@ struct ProtectionPage::Sources final : CertListInterface {
 };
 
 ProtectionPage::ProtectionPage(ObjectManager& manager, QWidget* parent)
-    : QWizardPage(parent),
+    : KeyPage(parent),
       m_manager(manager),
       m_sources(new Sources(manager)),
       m_algorithm_caption(new QLabel),

@@ -4,8 +4,7 @@
 #pragma once
 
 #include "common/system/SharedClass.h"
-
-#include <QWizardPage>
+#include "objectwindows/wizards/KeyPage.h"
 
 #include <memory>
 #include <optional>
@@ -15,13 +14,12 @@ class ListCertDialog;
 class ObjectManager;
 class PwdWidget;
 struct ListedCert;
-struct NewObjectInfo;
 class QCheckBox;
 class QComboBox;
 class QLabel;
 class QPushButton;
 
-class SHARED_CLASS ProtectionPage : public QWizardPage {
+class SHARED_CLASS ProtectionPage : public KeyPage {
     Q_OBJECT
 
 public:
@@ -29,15 +27,14 @@ public:
 
     // Asks the service. After a failure the user has seen a message, and the wizard is closed.
     bool loadAlgorithms();
-    void reset();
+    void reset() override;
     void preselectPersonalCert(); // the user's only one, which counts once certificates are wanted
 
     // These answer 0, or -1 when there is nothing to get.
     int getAlgorithm(int& id, QString& name) const;
     int getPassword(QString& password) const; // the caller wipes it; empty when none is wanted
 
-    // All of the above and the certificates. Answers what is wrong with it, for the user; empty when it is right.
-    QString collect(NewObjectInfo& info) const;
+    QString collect(NewObjectInfo& info) const override;
 
     std::vector<ListedCert> getCertificates() const; // none when none are wanted
     // The name of a chosen certificate that has left its store meanwhile.
@@ -48,9 +45,6 @@ public:
     bool isPasswordReady() const;      // good and confirmed
     bool isProtectionComplete() const; // the wizard may go on; the confirmation is checked later
     bool isComplete() const override { return isProtectionComplete(); }
-
-signals:
-    void signalHelpRequested();
 
 protected:
     struct Texts {

@@ -4,6 +4,8 @@
 #include "objectwindows/properties/ObjectProperyDialog.h"
 #include "plugins/disk/requests/DiskMountTexts.h"
 #include "plugins/disk/requests/DiskPluginManager.h"
+#include "plugins/disk/system/DecryptSystemPartitionWizard.h"
+#include "plugins/disk/system/EncryptSystemPartitionWizard.h"
 #include "plugins/disk/wizards/AddDiskWizard.h"
 #include "plugins/disk/wizards/CreateDiskWizard.h"
 #include "plugins/disk/wizards/CreateFlashWizard.h"
@@ -38,6 +40,8 @@ void DiskPlugin::init(QObject* main_window, int language, ConnectionInterface* c
     connect(m_actions->create, &QAction::triggered, this, &DiskPlugin::slotCreateDisk);
     connect(m_actions->createExtra, &QAction::triggered, this, &DiskPlugin::slotCreateFlash);
     connect(m_actions->add, &QAction::triggered, this, &DiskPlugin::slotAddDisk);
+    connect(m_actions->encrypt, &QAction::triggered, this, &DiskPlugin::slotEncryptSystemPartition);
+    connect(m_actions->decrypt, &QAction::triggered, this, &DiskPlugin::slotDecryptSystemPartition);
     loadTranslation(language);
 }
 
@@ -50,6 +54,10 @@ void DiskPlugin::retranslate()
         m_flash_wizard->retranslateUi();
     if (m_add_wizard)
         m_add_wizard->retranslateUi();
+    if (m_encrypt_wizard)
+        m_encrypt_wizard->retranslateUi();
+    if (m_decrypt_wizard)
+        m_decrypt_wizard->retranslateUi();
     m_actions->retranslate(mayCreate());
     retranslateParts(tr("Cryptodisks"), tr("Cryptodisk"), tr("Device"));
 }
@@ -78,6 +86,13 @@ template <class Wizard> void DiskPlugin::run(QPointer<Wizard>& wizard)
         paused.leaveToOthers(); // to the opening of the new disk
 }
 
+template <class Wizard, class... Object> void DiskPlugin::showWizard(Wizard& wizard, Object... object)
+{
+    const PausedUpdates paused(tiles());
+    if (wizard.start(object...))
+        wizard.exec();
+}
+
 void DiskPlugin::slotCreateDisk()
 {
     if (!m_create_wizard) {
@@ -104,7 +119,7 @@ void DiskPlugin::slotCreateFlash()
         m_flash_wizard = new CreateFlashWizard(tiles().mainWindow());
         connect(m_flash_wizard, &CreateFlashWizard::signalHelpRequested, this, &DiskPlugin::signalHelpRequested);
     }
-    run(m_flash_wizard);
+    showWizard(*m_flash_wizard);
 }
 
 void DiskPlugin::slotAddDisk()
@@ -122,6 +137,31 @@ void DiskPlugin::slotDiskAdded()
     addAndOpen(m_add_wizard->diskInfo());
 }
 
+void DiskPlugin::slotEncryptSystemPartition()
+{
+    using EncryptSystemPartitionWizard::Wizard;
+    if (!m_encrypt_wizard) {
+        m_encrypt_wizard = new Wizard(tiles().mainWindow());
+        connect(m_encrypt_wizard, &Wizard::signalComplete, &tiles(), &ObjectTiles::updateObjects);
+        connect(m_encrypt_wizard, &Wizard::signalHelpRequested, this, &DiskPlugin::signalHelpRequested);
+    }
+    showWizard(*m_encrypt_wizard);
+}
+
+void DiskPlugin::slotDecryptSystemPartition()
+{
+    using DecryptSystemPartitionWizard::Wizard;
+    const std::optional<uint32_t> id = tiles().current();
+    if (!id)
+        return;
+    if (!m_decrypt_wizard) {
+        m_decrypt_wizard = new Wizard(tiles().mainWindow());
+        connect(m_decrypt_wizard, &Wizard::signalComplete, &tiles(), &ObjectTiles::updateObjects);
+        connect(m_decrypt_wizard, &Wizard::signalHelpRequested, this, &DiskPlugin::signalHelpRequested);
+    }
+    showWizard(*m_decrypt_wizard, *id);
+}
+
 std::unique_ptr<RemoveObjectWizard> DiskPlugin::makeRemoveWizard()
 {
     return std::make_unique<RemoveDiskWizard>(tiles().mainWindow());
@@ -129,7 +169,8 @@ std::unique_ptr<RemoveObjectWizard> DiskPlugin::makeRemoveWizard()
 
 void DiskPlugin::closeWizards()
 {
-    for (QWizard* wizard : std::initializer_list<QWizard*>{m_create_wizard, m_flash_wizard, m_add_wizard})
+    for (QWizard* wizard : std::initializer_list<QWizard*>{m_create_wizard, m_flash_wizard, m_add_wizard, m_encrypt_wizard,
+                                                             m_decrypt_wizard})
         if (wizard)
             wizard->close();
 }

@@ -13,6 +13,12 @@
 class AddDiskWizard;
 class CreateDiskWizard;
 class CreateFlashWizard;
+namespace EncryptSystemPartitionWizard {
+class Wizard;
+}
+namespace DecryptSystemPartitionWizard {
+class Wizard;
+}
 
 class DiskPlugin final : public ObjectPlugin {
     Q_OBJECT
@@ -42,8 +48,12 @@ private:
     void slotCreateFlash();
     void slotAddDisk();
     void slotDiskAdded();
+    void slotEncryptSystemPartition();
+    void slotDecryptSystemPartition();
 
-    // Shows a wizard until it is closed. The tiles rest meanwhile, and after Accepted whoever follows it lets them go on.
+    // Shows a wizard until it is closed. The tiles rest meanwhile.
+    template <class Wizard, class... Object> void showWizard(Wizard& wizard, Object... object);
+    // The same, but after Accepted a new disk opens, and then the tiles go on.
     template <class Wizard> void run(QPointer<Wizard>& wizard);
 
     std::unique_ptr<RemoveObjectWizard> makeRemoveWizard() override;
@@ -55,4 +65,6 @@ private:
     QPointer<CreateDiskWizard> m_create_wizard;
     QPointer<CreateFlashWizard> m_flash_wizard;
     QPointer<AddDiskWizard> m_add_wizard;
+    QPointer<EncryptSystemPartitionWizard::Wizard> m_encrypt_wizard;
+    QPointer<DecryptSystemPartitionWizard::Wizard> m_decrypt_wizard;
 };

@@ -351,6 +351,45 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
 </context>
 <context>
+    <name>DecryptSystemPartitionWizard::Wizard</name>
+    <message>
+        <source>System disk decryption wizard</source>
+        <translation>Systemdatenträger entschlüsseln</translation>
+    </message>
+    <message>
+        <source>Information about about system partition decryption.</source>
+        <translation>Was die Entschlüsselung der Systempartition bedeutet.</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Warning!&lt;/b&gt;&lt;p&gt;After decryption system partition cryptodisk will be deleted.&lt;/p&gt;</source>
+        <translation>&lt;b&gt;Achtung!&lt;/b&gt;&lt;p&gt;Nach der Entschlüsselung verschwindet die Systempartition aus der Liste der Kryptodatenträger. Alle Dateien bleiben erhalten.&lt;/p&gt;</translation>
+    </message>
+    <message>
+        <source>&lt;br&gt;&lt;b&gt;To continue system decryption process press &apos;Next&apos; button!&lt;/b&gt;</source>
+        <translation>&lt;br&gt;&lt;b&gt;Mit „Weiter“ beginnt die Entschlüsselung.&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>System disk decryption wizard. Step %1.</source>
+        <translation>Systemdatenträger entschlüsseln. Schritt %1.</translation>
+    </message>
+    <message>
+        <source>Decrypting system parititon.</source>
+        <translation>Die Systempartition wird entschlüsselt.</translation>
+    </message>
+    <message>
+        <source>Prepare to decrypt system disk.</source>
+        <translation>Die Entschlüsselung des Systemdatenträgers wird vorbereitet.</translation>
+    </message>
+    <message>
+        <source>Completing.</source>
+        <translation>Abschluss.</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Disk decryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
+        <translation>&lt;b&gt;Die Entschlüsselung des Datenträgers hat begonnen.&lt;br&gt;Das Hauptfenster zeigt, wie weit sie ist.&lt;/b&gt;</translation>
+    </message>
+</context>
+<context>
     <name>DiskPlugin</name>
     <message>
         <source>Cryptodisk...</source>
@@ -443,6 +482,112 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     <message>
         <source>Device</source>
         <translation>Gerät</translation>
+    </message>
+</context>
+<context>
+    <name>EncryptSystemPartitionWizard::ProtectPage</name>
+    <message>
+        <source>Set password.</source>
+        <translation>Legen Sie das Kennwort fest.</translation>
+    </message>
+    <message>
+        <source>Protection algorithm:</source>
+        <translation>Schutzalgorithmus:</translation>
+    </message>
+    <message>
+        <source>Choose protection algorithm</source>
+        <translation>Wählen Sie den Schutzalgorithmus</translation>
+    </message>
+    <message>
+        <source>GOST 28147-89</source>
+        <translation>GOST 28147-89</translation>
+    </message>
+    <message>
+        <source>Passwords are not matched</source>
+        <translation>Die Kennwörter stimmen nicht überein</translation>
+    </message>
+    <message>
+        <source>Error get encrypt algorithm</source>
+        <translation>Die Verschlüsselung konnte nicht ermittelt werden</translation>
+    </message>
+</context>
+<context>
+    <name>EncryptSystemPartitionWizard::Wizard</name>
+    <message>
+        <source>System disk encryption wizard</source>
+        <translation>Systemdatenträger verschlüsseln</translation>
+    </message>
+    <message>
+        <source>Information about about system partition encryption.</source>
+        <translation>Was die Verschlüsselung der Systempartition bedeutet.</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Warning!&lt;/b&gt;&lt;p&gt;Encrypts the partition/drive where Windows is installed. Anyone who wants to gain access and use the operation system will need to enter the correct password each time before Windows boots. &lt;/p&gt;&lt;p&gt;We recommend you to make backup of your data.&lt;/p&gt;</source>
+        <translation>&lt;b&gt;Achtung!&lt;/b&gt;&lt;p&gt;Die Partition, auf der Windows installiert ist, wird verschlüsselt. Wer an diesem Computer arbeiten will, muss dann vor jedem Start von Windows das Kennwort eingeben.&lt;/p&gt;&lt;p&gt;Wir empfehlen, vorher Ihre Daten zu sichern.&lt;/p&gt;</translation>
+    </message>
+    <message>
+        <source>&lt;br&gt;&lt;b&gt;To continue system encryption process press &apos;Next&apos; button!&lt;/b&gt;</source>
+        <translation>&lt;br&gt;&lt;b&gt;Klicken Sie auf „Weiter“, um fortzufahren.&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>System disk encryption wizard. Step %1.</source>
+        <translation>Systemdatenträger verschlüsseln. Schritt %1.</translation>
+    </message>
+    <message>
+        <source>Set disk label and description, if you wish.</source>
+        <translation>Geben Sie Bezeichnung und Beschreibung an, wenn Sie möchten.</translation>
+    </message>
+    <message>
+        <source>Random sequence generation.</source>
+        <translation>Zufallszahlen werden erzeugt.</translation>
+    </message>
+    <message>
+        <source>Check cryptodisk information before creating.</source>
+        <translation>Prüfen Sie die Angaben vor dem Anlegen.</translation>
+    </message>
+    <message>
+        <source>Encrypting system parititon.</source>
+        <translation>Die Systempartition wird verschlüsselt.</translation>
+    </message>
+    <message>
+        <source>Sorry, this operation system not supported yet</source>
+        <translation>Diese Version des Betriebssystems wird noch nicht unterstützt</translation>
+    </message>
+    <message>
+        <source>System disk already exist.</source>
+        <translation>Die Systempartition ist bereits verschlüsselt.</translation>
+    </message>
+    <message>
+        <source>All files on this disk stay, and you can go on working. But whoever forgets the password loses them: without it nobody can start Windows or read the disk.</source>
+        <translation>Alle Dateien auf diesem Datenträger bleiben erhalten, und Sie können weiterarbeiten. Wer aber das Kennwort vergisst, verliert sie: Ohne es kann niemand Windows starten oder den Datenträger lesen.</translation>
+    </message>
+    <message>
+        <source>Do you really want to continue and encrypt system disk?</source>
+        <translation>Möchten Sie fortfahren und den Systemdatenträger verschlüsseln?</translation>
+    </message>
+    <message>
+        <source>Warning!</source>
+        <translation>Achtung!</translation>
+    </message>
+    <message>
+        <source>Prepare to encrypt system disk.</source>
+        <translation>Die Verschlüsselung des Systemdatenträgers wird vorbereitet.</translation>
+    </message>
+    <message>
+        <source>Completing.</source>
+        <translation>Abschluss.</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Disk encryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
+        <translation>&lt;b&gt;Die Verschlüsselung des Datenträgers hat begonnen.&lt;br&gt;Das Hauptfenster zeigt, wie weit sie ist.&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>Information</translation>
+    </message>
+    <message>
+        <source>For start system encryption need to reboot. Do it now?</source>
+        <translation>Die Verschlüsselung beginnt nach einem Neustart des Computers. Jetzt neu starten?</translation>
     </message>
 </context>
 <context>

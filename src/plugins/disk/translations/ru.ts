@@ -351,6 +351,45 @@ Wait for completion of the process, otherwise it will be broken.</source>
     </message>
 </context>
 <context>
+    <name>DecryptSystemPartitionWizard::Wizard</name>
+    <message>
+        <source>System disk decryption wizard</source>
+        <translation>Расшифрование системного диска</translation>
+    </message>
+    <message>
+        <source>Information about about system partition decryption.</source>
+        <translation>Сведения о расшифровании системного раздела.</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Warning!&lt;/b&gt;&lt;p&gt;After decryption system partition cryptodisk will be deleted.&lt;/p&gt;</source>
+        <translation>&lt;b&gt;Внимание!&lt;/b&gt;&lt;p&gt;После расшифрования системного раздела его криптодиск будет удалён из списка. Все файлы останутся на месте.&lt;/p&gt;</translation>
+    </message>
+    <message>
+        <source>&lt;br&gt;&lt;b&gt;To continue system decryption process press &apos;Next&apos; button!&lt;/b&gt;</source>
+        <translation>&lt;br&gt;&lt;b&gt;Чтобы начать расшифрование, нажмите «Далее».&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>System disk decryption wizard. Step %1.</source>
+        <translation>Расшифрование системного диска. Шаг %1.</translation>
+    </message>
+    <message>
+        <source>Decrypting system parititon.</source>
+        <translation>Расшифрование системного раздела.</translation>
+    </message>
+    <message>
+        <source>Prepare to decrypt system disk.</source>
+        <translation>Подготовка к расшифрованию системного диска.</translation>
+    </message>
+    <message>
+        <source>Completing.</source>
+        <translation>Завершение.</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Disk decryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
+        <translation>&lt;b&gt;Расшифрование диска началось.&lt;br&gt;Ход преобразования показывает главное окно.&lt;/b&gt;</translation>
+    </message>
+</context>
+<context>
     <name>DiskPlugin</name>
     <message>
         <source>Cryptodisk...</source>
@@ -443,6 +482,112 @@ Wait for completion of the process, otherwise it will be broken.</source>
     <message>
         <source>Device</source>
         <translation>Устройство</translation>
+    </message>
+</context>
+<context>
+    <name>EncryptSystemPartitionWizard::ProtectPage</name>
+    <message>
+        <source>Set password.</source>
+        <translation>Задайте пароль.</translation>
+    </message>
+    <message>
+        <source>Protection algorithm:</source>
+        <translation>Алгоритм защиты:</translation>
+    </message>
+    <message>
+        <source>Choose protection algorithm</source>
+        <translation>Выберите алгоритм защиты</translation>
+    </message>
+    <message>
+        <source>GOST 28147-89</source>
+        <translation>ГОСТ 28147-89</translation>
+    </message>
+    <message>
+        <source>Passwords are not matched</source>
+        <translation>Пароли не совпадают</translation>
+    </message>
+    <message>
+        <source>Error get encrypt algorithm</source>
+        <translation>Не удалось определить алгоритм</translation>
+    </message>
+</context>
+<context>
+    <name>EncryptSystemPartitionWizard::Wizard</name>
+    <message>
+        <source>System disk encryption wizard</source>
+        <translation>Шифрование системного диска</translation>
+    </message>
+    <message>
+        <source>Information about about system partition encryption.</source>
+        <translation>Сведения о шифровании системного раздела.</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Warning!&lt;/b&gt;&lt;p&gt;Encrypts the partition/drive where Windows is installed. Anyone who wants to gain access and use the operation system will need to enter the correct password each time before Windows boots. &lt;/p&gt;&lt;p&gt;We recommend you to make backup of your data.&lt;/p&gt;</source>
+        <translation>&lt;b&gt;Внимание!&lt;/b&gt;&lt;p&gt;Будет зашифрован раздел, на котором установлена Windows. Каждый, кто захочет работать на этом компьютере, должен будет вводить пароль перед каждой загрузкой Windows.&lt;/p&gt;&lt;p&gt;Рекомендуем сделать резервную копию данных.&lt;/p&gt;</translation>
+    </message>
+    <message>
+        <source>&lt;br&gt;&lt;b&gt;To continue system encryption process press &apos;Next&apos; button!&lt;/b&gt;</source>
+        <translation>&lt;br&gt;&lt;b&gt;Чтобы продолжить, нажмите «Далее».&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>System disk encryption wizard. Step %1.</source>
+        <translation>Шифрование системного диска. Шаг %1.</translation>
+    </message>
+    <message>
+        <source>Set disk label and description, if you wish.</source>
+        <translation>При желании задайте метку и описание диска.</translation>
+    </message>
+    <message>
+        <source>Random sequence generation.</source>
+        <translation>Создание случайной последовательности.</translation>
+    </message>
+    <message>
+        <source>Check cryptodisk information before creating.</source>
+        <translation>Проверьте сведения о криптодиске перед созданием.</translation>
+    </message>
+    <message>
+        <source>Encrypting system parititon.</source>
+        <translation>Шифрование системного раздела.</translation>
+    </message>
+    <message>
+        <source>Sorry, this operation system not supported yet</source>
+        <translation>Эта версия операционной системы пока не поддерживается</translation>
+    </message>
+    <message>
+        <source>System disk already exist.</source>
+        <translation>Системный раздел уже зашифрован.</translation>
+    </message>
+    <message>
+        <source>All files on this disk stay, and you can go on working. But whoever forgets the password loses them: without it nobody can start Windows or read the disk.</source>
+        <translation>Все файлы на этом диске сохранятся, и вы сможете продолжать работу. Но если забыть пароль, они будут потеряны: без него никто не сможет ни загрузить Windows, ни прочитать диск.</translation>
+    </message>
+    <message>
+        <source>Do you really want to continue and encrypt system disk?</source>
+        <translation>Продолжить и зашифровать системный диск?</translation>
+    </message>
+    <message>
+        <source>Warning!</source>
+        <translation>Внимание!</translation>
+    </message>
+    <message>
+        <source>Prepare to encrypt system disk.</source>
+        <translation>Подготовка к шифрованию системного диска.</translation>
+    </message>
+    <message>
+        <source>Completing.</source>
+        <translation>Завершение.</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Disk encryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
+        <translation>&lt;b&gt;Шифрование диска началось.&lt;br&gt;Ход преобразования показывает главное окно.&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>Информация</translation>
+    </message>
+    <message>
+        <source>For start system encryption need to reboot. Do it now?</source>
+        <translation>Шифрование начнётся после перезагрузки компьютера. Перезагрузить сейчас?</translation>
     </message>
 </context>
 <context>

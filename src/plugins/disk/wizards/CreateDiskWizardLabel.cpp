@@ -101,6 +101,12 @@ int CreateDiskWizardLabel::getLetter(char& letter) const
     return letter == 0 ? -1 : 0;
 }
 
+void CreateDiskWizardLabel::hideLetter()
+{
+    for (QWidget* widget : std::initializer_list<QWidget*>{m_letter_caption, m_letter, m_letter_hint})
+        widget->hide();
+}
+
 void CreateDiskWizardLabel::setLabel(const QString& label)
 {
     m_label->setText(label);

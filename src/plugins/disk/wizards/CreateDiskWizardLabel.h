@@ -31,6 +31,7 @@ public:
     QString getDescription() const;
     int getLetter(char& letter) const; // -1 when there is none
 
+    void hideLetter(); // for a disk that keeps its own
     void setLabel(const QString& label);
     void clearDescription();
     void showKeepData(bool possible); // for a volume with data that can be encrypted where they lie

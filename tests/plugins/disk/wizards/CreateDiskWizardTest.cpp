@@ -3,35 +3,31 @@
 #include "common/settings/ProductInfo.h"
 #include "plugins/disk/wizards/CreateFlashWizard.h"
 #include "plugins/disk/wizards/VolumeTable.h"
-#include "tests/plugins/disk/wizards/ServiceOfDisks.h"
+#include "tests/plugins/disk/wizards/UserOfWizard.h"
 #include "tests/support/MadeCertificates.h"
-#include "tests/windows/WindowUser.h"
 
-#include <QAbstractButton>
 #include <QComboBox>
-#include <QLabel>
 #include <QLineEdit>
 #include <QSignalSpy>
-#include <QTest>
 
 namespace {
 
-const QString good_password = QStringLiteral("Correct7Horse");
 constexpr uint32_t new_id = 70000;
 
-template <class Wizard> class NewDisks : public testing::Test {
+template <class Wizard> class NewDisks : public UserOfWizard<Wizard> {
 protected:
+    using UserOfWizard<Wizard>::m_service, UserOfWizard<Wizard>::m_wizard;
+
     void start(const std::vector<VolumeInfo>& volumes)
     {
-        m_wizard.setModal(false); // WindowUser takes modal windows for questions
-        WindowUser::open(m_wizard);
+        this->open();
         m_service.service.answer(CPMSuccessReply());
         m_service.answer_volumes(volumes);
         m_service.answer_algorithms({{1, L"AES"}, {2, L"GOST"}});
         m_service.answer_letters({"E", "F"});
         ASSERT_TRUE(m_wizard.start());
         EXPECT_FALSE(m_wizard.start()) << "it has begun already";
-        wait_for_news();
+        this->wait_for_news();
     }
     void choose(int row)
     {
@@ -42,33 +38,8 @@ protected:
     void protect_by_password()
     {
         WindowUser::click(m_wizard, "Password protection");
-        WindowUser::type(good_password);
-        WindowUser::press(Qt::Key_Tab);
-        WindowUser::type(good_password);
+        this->type_password();
     }
-    bool shows(const char* text)
-    {
-        for (const QLabel* label : m_wizard.template findChildren<QLabel*>())
-            if (label->isVisible() && label->text().contains(QLatin1String(text)))
-                return true;
-        return false;
-    }
-    bool can_press(const char* caption)
-    {
-        const QAbstractButton* button = WindowUser::find_button(m_wizard, caption);
-        return button && button->isEnabled();
-    }
-    void wait_for_news()
-    {
-        const auto asked = [this] { return m_service.service.count(MessageType::TaskProgressReq); };
-        const size_t before = asked();
-        EXPECT_TRUE(QTest::qWaitFor([&] { return asked() > before; }));
-        QCoreApplication::processEvents();
-    }
-
-    ServiceOfDisks m_service;
-    WindowUser m_user;
-    Wizard m_wizard;
 };
 
 class NewDisk : public NewDisks<CreateDiskWizard> {

@@ -1,0 +1,39 @@
+// DecryptSystemPartitionWizard.h
+// Turns the encrypted system partition back into a plain one. The service begins with it here and goes on while the
+// user works. One wizard serves again and again.
+#pragma once
+
+#include "objectwindows/wizards/TaskWizard.h"
+
+class WarningPage;
+
+namespace DecryptSystemPartitionWizard {
+
+class Wizard final : public TaskWizard {
+    Q_OBJECT
+
+public:
+    explicit Wizard(QWidget* parent = nullptr);
+
+    // Before every showing. False when the wizard is still at work.
+    bool start(uint32_t id);
+    void retranslateUi();
+
+signals:
+    void signalComplete(); // the wizard has closed, and the decryption runs
+
+protected:
+    bool validateCurrentPage() override;
+
+private:
+    enum Page { FirstPage = 0, DecryptingPage = 1 };
+
+    bool decrypt();
+    QString successText() const override;
+    void correctAfter(ErrorCode code) override;
+
+    WarningPage* m_first_page;
+    uint32_t m_id = 0;
+};
+
+}

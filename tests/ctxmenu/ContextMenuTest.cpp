@@ -1,5 +1,5 @@
 #include "protocol/messages/ObjectInfoMessages.h"
-#include "tests/ctxmenu/ExplorerHost.h"
+#include "tests/support/ExplorerHost.h"
 #include "tests/support/ScriptedService.h"
 
 #include <fstream>
@@ -294,7 +294,7 @@ TEST(ContextMenu, StaysAwayWhereExplorerHasNoPlaceForIt)
         {CMF_NORMAL, ExplorerMenu::FirstId, 0},              {CMF_NORMAL, ExplorerMenu::FirstId + 1, 3},
     };
     for (const auto& one : cases) {
-        const ExplorerMenu menu(programs.new_extension(), {file}, one.flags, one.last_id);
+        const ExplorerMenu menu(programs.new_extension(), shell_selection({file}), one.flags, one.last_id);
         EXPECT_EQ(GetMenuItemCount(menu.handle()), one.items) << one.flags << ' ' << one.last_id;
         EXPECT_EQ(menu.result(), one.items ? 2 : 0);
     }

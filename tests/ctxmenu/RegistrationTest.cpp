@@ -1,4 +1,4 @@
-#include "tests/ctxmenu/ExplorerHost.h"
+#include "tests/support/ExplorerHost.h"
 #include "tests/support/WindowsService.h"
 
 #include <gtest/gtest.h>

@@ -1,8 +1,9 @@
-#include "tests/ctxmenu/ExplorerHost.h"
+#include "tests/support/ExplorerHost.h"
 
 #include "common/text/TextConversion.h"
 #include "tests/support/WindowsService.h"
 
+#include <cstring>
 #include <fstream>
 #include <gtest/gtest.h>
 
@@ -19,6 +20,55 @@ template <class Interface> ComPointer<Interface> interface_of(IUnknown& object, 
     EXPECT_EQ(object.QueryInterface(id, &found), S_OK);
     return ComPointer<Interface>(static_cast<Interface*>(found));
 }
+
+// Knows nothing but the list of its files.
+class FoundFiles final : public IDataObject {
+public:
+    explicit FoundFiles(const std::vector<std::wstring>& paths)
+    {
+        for (const std::wstring& path : paths)
+            m_paths.append(path).push_back(L'\0');
+        m_paths.push_back(L'\0');
+    }
+
+    HRESULT STDMETHODCALLTYPE GetData(FORMATETC* format, STGMEDIUM* medium) override
+    {
+        if (format->cfFormat != CF_HDROP || !(format->tymed & TYMED_HGLOBAL))
+            return DV_E_FORMATETC;
+        const size_t size = m_paths.size() * sizeof(wchar_t);
+        *medium = {};
+        medium->tymed = TYMED_HGLOBAL;
+        medium->hGlobal = GlobalAlloc(GHND, sizeof(DROPFILES) + size);
+        auto* files = static_cast<DROPFILES*>(GlobalLock(medium->hGlobal));
+        files->pFiles = sizeof(DROPFILES);
+        files->fWide = TRUE;
+        std::memcpy(files + 1, m_paths.data(), size);
+        GlobalUnlock(medium->hGlobal);
+        return S_OK;
+    }
+
+    HRESULT STDMETHODCALLTYPE QueryInterface(REFIID, void**) override { return E_NOINTERFACE; }
+    ULONG STDMETHODCALLTYPE AddRef() override { return ++m_count; }
+    ULONG STDMETHODCALLTYPE Release() override
+    {
+        const ULONG left = --m_count;
+        if (left == 0)
+            delete this;
+        return left;
+    }
+    HRESULT STDMETHODCALLTYPE GetDataHere(FORMATETC*, STGMEDIUM*) override { return E_NOTIMPL; }
+    HRESULT STDMETHODCALLTYPE QueryGetData(FORMATETC*) override { return E_NOTIMPL; }
+    HRESULT STDMETHODCALLTYPE GetCanonicalFormatEtc(FORMATETC*, FORMATETC*) override { return E_NOTIMPL; }
+    HRESULT STDMETHODCALLTYPE SetData(FORMATETC*, STGMEDIUM*, BOOL) override { return E_NOTIMPL; }
+    HRESULT STDMETHODCALLTYPE EnumFormatEtc(DWORD, IEnumFORMATETC**) override { return E_NOTIMPL; }
+    HRESULT STDMETHODCALLTYPE DAdvise(FORMATETC*, DWORD, IAdviseSink*, DWORD*) override { return E_NOTIMPL; }
+    HRESULT STDMETHODCALLTYPE DUnadvise(DWORD) override { return E_NOTIMPL; }
+    HRESULT STDMETHODCALLTYPE EnumDAdvise(IEnumSTATDATA**) override { return E_NOTIMPL; }
+
+private:
+    std::wstring m_paths; // each with a NUL at its end, and one more
+    ULONG m_count = 1;
+};
 
 std::wstring caption_at(HMENU menu, int position)
 {
@@ -49,11 +99,15 @@ ComPointer<IDataObject> shell_selection(const std::vector<std::wstring>& paths)
     return ComPointer<IDataObject>(static_cast<IDataObject*>(data));
 }
 
-ExplorerMenu::ExplorerMenu(ComPointer<IShellExtInit> extension, const std::vector<std::wstring>& paths, UINT flags, UINT last_id)
+ComPointer<IDataObject> found_files(const std::vector<std::wstring>& paths)
+{
+    return ComPointer<IDataObject>(new FoundFiles(paths));
+}
+
+ExplorerMenu::ExplorerMenu(ComPointer<IShellExtInit> extension, ComPointer<IDataObject> selection, UINT flags, UINT last_id)
     : m_extension(interface_of<IContextMenu>(*extension, IID_IContextMenu))
 {
-    const ComPointer<IDataObject> data = shell_selection(paths);
-    EXPECT_EQ(extension->Initialize(nullptr, data.get(), nullptr), S_OK);
+    EXPECT_EQ(extension->Initialize(nullptr, selection.get(), nullptr), S_OK);
     m_result = m_extension->QueryContextMenu(m_menu, 0, FirstId, last_id, flags);
 }
 

@@ -17,13 +17,20 @@ template <class Interface> using ComPointer = std::unique_ptr<Interface, Release
 // The files, folders or drives as the shell hands them on. All lie in one folder.
 ComPointer<IDataObject> shell_selection(const std::vector<std::wstring>& paths);
 
+// The same for any number of files from anywhere, as a search finds them.
+ComPointer<IDataObject> found_files(const std::vector<std::wstring>& paths);
+
 // The menu of one selection.
 class ExplorerMenu {
 public:
     static constexpr UINT FirstId = 100, LastId = 200;
 
-    ExplorerMenu(ComPointer<IShellExtInit> extension, const std::vector<std::wstring>& paths, UINT flags = CMF_NORMAL,
+    ExplorerMenu(ComPointer<IShellExtInit> extension, ComPointer<IDataObject> selection, UINT flags = CMF_NORMAL,
                  UINT last_id = LastId);
+    ExplorerMenu(ComPointer<IShellExtInit> extension, const std::vector<std::wstring>& paths)
+        : ExplorerMenu(std::move(extension), shell_selection(paths))
+    {
+    }
     ~ExplorerMenu() { DestroyMenu(m_menu); }
     ExplorerMenu(const ExplorerMenu&) = delete;
     ExplorerMenu& operator=(const ExplorerMenu&) = delete;

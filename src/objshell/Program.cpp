@@ -53,7 +53,7 @@ int runObjectJob(const Command& command)
         case Command::OpenContainer: return job.openContainerByPath(command.path);
         case Command::OpenContainerAndShow: return job.openContainerAndShow(command.path);
         case Command::CloseContainer: return job.closeContainerByPath(command.path);
-        default: return Error::Failure;
+        default: return job.openDisk(command.object);
         }
     });
 }

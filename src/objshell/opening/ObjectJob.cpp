@@ -5,6 +5,8 @@
 #include "gui/system/ApplicationProperties.h"
 #include "plugins/container/requests/ContainerMountTexts.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
+#include "plugins/disk/requests/DiskMountTexts.h"
+#include "plugins/disk/requests/DiskPluginManager.h"
 
 #include <QProcess>
 
@@ -29,10 +31,13 @@ void showDrive(char letter)
 
 }
 
-ObjectJob::ObjectJob() : m_containers(requests(), container_mount_texts)
+ObjectJob::ObjectJob()
+    : m_containers(requests(), container_mount_texts), m_disks(*DiskPluginManager::instance(), disk_mount_texts)
 {
-    connect(&m_containers, &ObjectOpener::finished, this, &ObjectJob::slotFinish);
-    connect(&m_containers, &ObjectOpener::helpRequested, this, &ObjectJob::helpRequested);
+    for (const ObjectOpener* opener : {&m_containers, &m_disks}) {
+        connect(opener, &ObjectOpener::finished, this, &ObjectJob::slotFinish);
+        connect(opener, &ObjectOpener::helpRequested, this, &ObjectJob::helpRequested);
+    }
 }
 
 bool ObjectJob::findContainerByPath(const QString& path, FoundContainer& container) const

@@ -18,6 +18,7 @@ public:
     ErrorCode openContainerByPath(const QString& path); // of any file; a new one joins the user's list
     ErrorCode closeContainerByPath(const QString& path);
     ErrorCode openContainerAndShow(const QString& path); // one that is open already is only shown
+    ErrorCode openDisk(uint32_t id) { return m_disks.open(id); }
 
 signals:
     void finished();
@@ -35,5 +36,5 @@ private:
     ErrorCode showOpenContainer(uint32_t id) const;
     void slotFinish(MountManager::OperationResult result, char letter);
 
-    ObjectOpener m_containers;
+    ObjectOpener m_containers, m_disks;
 };

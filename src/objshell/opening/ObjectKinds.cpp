@@ -2,6 +2,8 @@
 
 #include "plugins/container/requests/ContainerMountTexts.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
+#include "plugins/disk/requests/DiskMountTexts.h"
+#include "plugins/disk/requests/DiskPluginManager.h"
 
 #include <QCoreApplication>
 #include <QFile>
@@ -14,6 +16,7 @@ bool ObjectKind::isInstalled() const
 const std::vector<ObjectKind>& objectKinds()
 {
     static const std::vector<ObjectKind> kinds{
+        {AutoMountDialog::Disk, "vsk_disk_plugin.dll", *DiskPluginManager::instance(), disk_mount_texts},
         {AutoMountDialog::Container, "vsk_container_plugin.dll", *ContainerPluginManager::instance(), container_mount_texts},
     };
     return kinds;

@@ -207,12 +207,15 @@ TEST_F(DiskService, OpensNoStickThatWasFormattedElsewhere)
 
 TEST_F(DiskService, OpensADiskWhoseHeaderWasTornWhileItWasWritten)
 {
-    const std::wstring file = image(L"stick", 64 * MiB, "mkfs.fat \"$image\"");
-    const ImageVolumeName stick = m_disks.show(file, 'K', true);
+    // With a GUID partition table, as new sticks come.
+    const std::wstring file = image(L"stick", 64 * MiB, R"(
+        printf 'label: gpt\nstart=2048,size=126976,type=EBD0A0A2-B9E5-4433-87C0-68B6B72699C7\n' | sfdisk "$image"
+        mkfs.fat --offset 2048 "$image" 63488)");
+    const ImageVolumeName stick = m_disks.add_volume({{m_disks.add_drive(file, true), 0, MiB, 62 * MiB}}, 'K');
     uint32_t id = 0;
     ASSERT_EQ(encrypt(stick, 'P', DiskCreation::HeaderOnly, id), Error::Success);
     ASSERT_EQ(change_password(id, Secret, L"another password"), Error::Success);
-    on_image(file, "dd if=/dev/urandom of=\"$image\" bs=4096 count=1 seek=$((64 * 256 - 8)) conv=notrunc");
+    on_image(file, "dd if=/dev/urandom of=\"$image\" bs=4096 count=1 seek=$((63 * 256 - 8)) conv=notrunc");
     restart_service();
     ASSERT_EQ(list().size(), 1u);
     id = list()[0].object_id;
@@ -224,7 +227,8 @@ TEST_F(DiskService, OpensADiskWhoseHeaderWasTornWhileItWasWritten)
 
 TEST_F(DiskService, KeepsTheKeyOfAHalfEncryptedDiskThatLeftItsList)
 {
-    const ImageVolumeName disk = m_disks.show(image(L"disk", 64 * MiB, "mkfs.fat \"$image\""), 'K');
+    const std::wstring file = image(L"disk", 64 * MiB, "mkfs.fat \"$image\"");
+    const ImageVolumeName disk = m_disks.show(file, 'K');
     uint32_t id = 0, again = 0;
     ASSERT_EQ(encrypt(disk, 'P', DiskCreation::KeepData, id), Error::Success);
     ASSERT_EQ(ask(CPMDiskRemoveFromListReq(id)), Error::Success);
@@ -233,6 +237,11 @@ TEST_F(DiskService, KeepsTheKeyOfAHalfEncryptedDiskThatLeftItsList)
     ASSERT_EQ(ask(CPMDiskAddReq(disk.device, uint8_t('P')), added), Error::Success);
     EXPECT_EQ(open(added.object_id, 'P'), Error::Success);
     EXPECT_EQ(close(added.object_id), Error::Success);
+
+    on_image(file, "mkfs.fat \"$image\"");
+    EXPECT_EQ(open(added.object_id, 'P'), Error::UnsupportedFormat) << "the new files would be taken for enciphered ones";
+    ASSERT_EQ(ask(CPMDiskRemoveFromListReq(added.object_id)), Error::Success);
+    EXPECT_EQ(encrypt(disk, 'P', DiskCreation::KeepData, again), Error::Success) << "nothing of the old disk is left";
 }
 
 TEST_F(DiskService, LeavesAPartitionItsLetterWhenItIsNotEncrypted)

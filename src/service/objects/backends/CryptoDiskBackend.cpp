@@ -110,7 +110,8 @@ ErrorCode finish(Volume& volume, const std::wstring& device, const CryptoHeaderI
 bool is_half_converted(const std::wstring& device)
 {
     CryptoHeaderInfo present;
-    return CryptoDiskBackend().read_header(device, present) == Error::Success && present.is_transforming();
+    return CryptoDiskBackend().read_header(device, present) == Error::Success && present.is_transforming()
+        && !was_formatted_anew(device, present);
 }
 
 ErrorCode create_in_place(const std::wstring& device, CryptoHeaderInfo& header)
@@ -220,4 +221,26 @@ ErrorCode CryptoDiskBackend::erase_header(const std::wstring& path)
     if (result == Error::Success)
         volume.lock_by_force(); // who formatted the drive anew has files over the header; a refusal shows below
     return result == Error::Success ? erase_header_area(volume) : result;
+}
+
+bool was_formatted_anew(const std::wstring& device, const CryptoHeaderInfo& header)
+{
+    std::wstring guid_path;
+    if (header.data_type == NotEncrypted || header.data_offset != 0
+        || get_volume_guid_path(device, guid_path) != Error::Success || !has_file_system(guid_path))
+        return false;
+    Volume volume;
+    if (volume.open_device(device) != Error::Success)
+        return true;
+    if (header.is_transforming()) { // the one that is being encrypted ends before the header
+        FsType type = FsType::None;
+        uint64_t size = 0;
+        return get_fs_type(guid_path, type) != Error::Success || type == FsType::None
+            || (get_fs_size(type, volume, size) == Error::Success && size > header.data_size);
+    }
+    // Windows may still remember the one that was there before it was encrypted.
+    if (volume.lock() != Error::Success || volume.dismount() != Error::Success)
+        return true;
+    volume.close();
+    return has_file_system(guid_path);
 }

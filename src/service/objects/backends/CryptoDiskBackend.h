@@ -15,3 +15,7 @@ public:
     ErrorCode delete_storage(const std::wstring& path) override { return erase_header(path); }
     ErrorCode erase_header(const std::wstring& path) override;
 };
+
+// Whether a disk with this header has had another file system since, made elsewhere: the header at its end may outlive
+// that. The drive would show garbage in place of the files that are there now.
+bool was_formatted_anew(const std::wstring& device, const CryptoHeaderInfo& header);

@@ -3,11 +3,9 @@
 #include "common/system/Registry.h"
 #include "common/users/UserProcess.h"
 #include "service/log/Logger.h"
+#include "service/objects/backends/CryptoDiskBackend.h"
 #include "service/objects/lists/WorkJournal.h"
 #include "storage/driver/DiskDriverControl.h"
-#include "storage/volumes/MountPoints.h"
-#include "storage/volumes/Volume.h"
-#include "storage/volumes/VolumeInformation.h"
 
 #include <windows.h>
 
@@ -22,21 +20,6 @@ const char* mount_failure_reason(ErrorCode error)
     case Error::WrongKey: return "wrong password";
     default: return "unknown reason";
     }
-}
-
-// The header at its end may outlive that. The drive would show garbage in place of the files that are there now.
-bool was_formatted_anew(const DriverMountParams& disk)
-{
-    std::wstring guid_path;
-    if (disk.transform_type != Encrypted || disk.data_offset != 0
-        || get_volume_guid_path(disk.path, guid_path) != Error::Success || !has_file_system(guid_path))
-        return false;
-    // Windows may still remember the one that was there before it was encrypted in place.
-    Volume volume;
-    if (volume.open_device(disk.path) != Error::Success || volume.lock() != Error::Success || volume.dismount() != Error::Success)
-        return true;
-    volume.close();
-    return has_file_system(guid_path);
 }
 
 // Explorer forgets what it remembers of the letter's last volume.
@@ -100,7 +83,12 @@ ErrorCode CryptoObject::TaskMount::attach()
     DriverMountParams params;
     m_object->fill_mount_params(m_letter, m_key, params);
     params.user_mount = true;
-    if (m_object->kind() == CryptoObjectKind::Disk && was_formatted_anew(params))
+    CryptoHeaderInfo header;
+    {
+        const MutexLock lock(m_object->m_lock);
+        header = m_object->m_header;
+    }
+    if (m_object->kind() == CryptoObjectKind::Disk && was_formatted_anew(params.path, header))
         return Error::UnsupportedFormat;
     uint16_t volume = 0;
     result = m_object->attach(params, UnfinishedWork::Mounted, volume);

@@ -7,6 +7,7 @@
 #include "protocol/messages/BaseMessages.h"
 #include "protocol/messages/ObjectBodies.h"
 #include "protocol/records/OldCertForms.h"
+#include "protocol/records/SecurityPolicy.h"
 
 using CPMDiskCertListReq = Message<MessageType::DiskCertListReq, CPMId>;
 using CPMContainerCertListReq = Message<MessageType::ContainerCertListReq, CPMId>;
@@ -50,6 +51,7 @@ struct MasterCertPage {
 };
 using CPMUserMasterCertsReq = Message<MessageType::UserMasterCertsReq, CPMItemsReq>;
 using CPMMasterCertsReply = Message<MessageType::MasterCertsReply, MasterCertPage>;
+using CPMPolicyUpdateNotification = Message<MessageType::None, SecurityPolicy>; // nobody sends it yet
 
 // Raises std::range_error for an index past the end.
 const Cert& cert_list_at(const CertList& list, size_t index);

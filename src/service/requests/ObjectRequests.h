@@ -7,10 +7,10 @@
 #include "protocol/messages/CertificateMessages.h"
 #include "protocol/messages/ObjectInfoMessages.h"
 #include "protocol/messages/ProtectionMessages.h"
+#include "protocol/records/SecurityPolicy.h"
 #include "service/Session.h"
 #include "service/objects/CryptoObjectManager.h"
 #include "service/requests/Answer.h"
-#include "service/users/SecurityPolicy.h"
 
 // What the new and the older descriptions for clients have in common.
 template <class Description> Description describe(const CryptoObjectInfo& info)

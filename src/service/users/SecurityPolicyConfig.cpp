@@ -4,7 +4,7 @@
 #include "common/streams/File.h"
 #include "crypto/header/HashFilter.h"
 #include "crypto/header/SectionStream.h"
-#include "service/users/SecurityPolicy.h"
+#include "protocol/records/SecurityPolicy.h"
 
 #include <array>
 

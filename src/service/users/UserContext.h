@@ -5,10 +5,10 @@
 
 #include "common/threads/Mutex.h"
 #include "common/users/UserIdentity.h"
+#include "protocol/records/SecurityPolicy.h"
 #include "service/devices/FileAccessLog.h"
 #include "service/users/ControlCenterSession.h"
 #include "service/users/ManagedServices.h"
-#include "service/users/SecurityPolicy.h"
 
 #include <atomic>
 #include <memory>

@@ -1,6 +1,7 @@
 #include "common/results/ErrorCodeException.h"
 #include "common/streams/File.h"
 #include "common/streams/StreamBuffer.h"
+#include "protocol/messages/CertificateMessages.h"
 #include "service/users/SecurityPolicyConfig.h"
 #include "service/users/UserContext.h"
 #include "tests/support/MadeCertificates.h"
@@ -59,7 +60,7 @@ TEST(SecurityPolicy, RecordThatWasChangedIsRefused)
 {
     StreamBuffer record;
     FormatStream out(&record);
-    made_policy().write(out);
+    CPMPolicyUpdateNotification(made_policy()).write(out);
     std::vector<uint8_t> bytes(record.bytes().begin(), record.bytes().end());
     bytes[7] ^= 16; // the last byte of the permissions
 
@@ -67,7 +68,7 @@ TEST(SecurityPolicy, RecordThatWasChangedIsRefused)
     changed.write(bytes.data(), bytes.size());
     FormatStream in(&changed);
     try {
-        SecurityPolicy().read(in);
+        CPMPolicyUpdateNotification().read(in);
         FAIL() << "more permissions than were given";
     } catch (const ErrorCodeException& error) {
         EXPECT_EQ(error.code(), Error::DigestMismatch);

@@ -1,4 +1,4 @@
-#include "service/users/SecurityPolicy.h"
+#include "protocol/records/SecurityPolicy.h"
 
 #include "common/results/ErrorCodeException.h"
 #include "crypto/certificates/CertStore.h"

@@ -128,8 +128,10 @@ void TaskWizard::slotUpdateProgress()
     case TaskProgressInfo::Failed: {
         m_progress_page->stopClock();
         m_patience->close();
-        showError(result == Error::Success ? info.errorText : error);
         const bool can_correct = result == Error::Success && !m_show_pages;
+        const QString state = can_correct ? stateAfterFailure() : QString();
+        const QString text = result == Error::Success ? info.errorText.trimmed() : error;
+        showError(state.isEmpty() ? text : text + QStringLiteral("\n\n") + state);
         return can_correct ? correctAfter(info.errorCode) : reject();
     }
     case TaskProgressInfo::Running:

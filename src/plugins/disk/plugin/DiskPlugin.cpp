@@ -1,5 +1,6 @@
 #include "plugins/disk/plugin/DiskPlugin.h"
 
+#include "gui/messages/MessageBox.h"
 #include "gui/system/ApplicationProperties.h"
 #include "objectwindows/properties/ObjectProperyDialog.h"
 #include "plugins/disk/requests/DiskMountTexts.h"
@@ -12,6 +13,7 @@
 #include "plugins/disk/wizards/RemoveDiskWizard.h"
 
 #include <QAction>
+#include <QTimer>
 
 namespace {
 
@@ -60,6 +62,26 @@ void DiskPlugin::retranslate()
         m_decrypt_wizard->retranslateUi();
     m_actions->retranslate(mayCreate());
     retranslateParts(tr("Cryptodisks"), tr("Cryptodisk"), tr("Device"));
+}
+
+void DiskPlugin::enablePlugin(bool enabled)
+{
+    ObjectPlugin::enablePlugin(enabled);
+    if (enabled && !m_interrupted.name.isEmpty())
+        QTimer::singleShot(0, this, &DiskPlugin::tellAboutInterruptedDisk);
+}
+
+void DiskPlugin::tellAboutInterruptedDisk()
+{
+    const auto [name, device, state] = std::exchange(m_interrupted, {});
+    ObjectFullInfo info;
+    QString error;
+    const bool is_encrypted =
+        DiskPluginManager::instance()->getDiskInfoByDeviceName(interfaceLanguage(), device, info, error) == Error::Success;
+    showInformationBox(tiles().mainWindow(), messageBoxTitle(tr("Information")),
+                       tr("The service was interrupted while it worked on %1.").arg(name) + QStringLiteral("\n\n")
+                           + (is_encrypted ? tr("The disk is encrypted.") : state),
+                       QMessageBox::Ok);
 }
 
 void DiskPlugin::updateActionState(bool locked)
@@ -169,6 +191,8 @@ std::unique_ptr<RemoveObjectWizard> DiskPlugin::makeRemoveWizard()
 
 void DiskPlugin::closeWizards()
 {
+    if (m_create_wizard && m_create_wizard->isVisible())
+        m_interrupted.name = m_create_wizard->diskAtWork(m_interrupted.device, m_interrupted.state);
     for (QWizard* wizard : std::initializer_list<QWizard*>{m_create_wizard, m_flash_wizard, m_add_wizard, m_encrypt_wizard,
                                                              m_decrypt_wizard})
         if (wizard)

@@ -29,6 +29,7 @@ public:
 
     void init(QObject* main_window, int language, ConnectionInterface* connection) override;
     void retranslate() override;
+    void enablePlugin(bool enabled) override;
     void updateActionState(bool locked) override;
     void setPermissions(const Permissions& permissions, const ControlModeRecord& control_mode) override;
 
@@ -56,11 +57,18 @@ private:
     // The same, but after Accepted a new disk opens, and then the tiles go on.
     template <class Wizard> void run(QPointer<Wizard>& wizard);
 
+    void tellAboutInterruptedDisk();
+
     std::unique_ptr<RemoveObjectWizard> makeRemoveWizard() override;
     void closeWizards() override;
 
     DiskActions* m_actions = nullptr; // from `init` on
     bool m_has_own_control = true; // the service is not managed by others
+    struct {
+        QString name; // empty for none
+        QString device;
+        QString state; // when it did not become an encrypted disk
+    } m_interrupted; // by the loss of the service
     // The main window's, made when the user first wants them, which keeps the program's start short.
     QPointer<CreateDiskWizard> m_create_wizard;
     QPointer<CreateFlashWizard> m_flash_wizard;

@@ -155,6 +155,14 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
         <source>&lt;b&gt;Disk encryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
         <translation>&lt;b&gt;Die Verschlüsselung des Datenträgers hat begonnen.&lt;br&gt;Das Hauptfenster zeigt, wie weit sie ist.&lt;/b&gt;</translation>
     </message>
+    <message>
+        <source>The disk is not encrypted, and its files are as they were.</source>
+        <translation>Der Datenträger ist nicht verschlüsselt, und seine Dateien sind unverändert.</translation>
+    </message>
+    <message>
+        <source>The disk is not encrypted. What was on it may be lost.</source>
+        <translation>Der Datenträger ist nicht verschlüsselt. Was darauf war, ist möglicherweise verloren.</translation>
+    </message>
 </context>
 <context>
     <name>CreateDiskWizardInfo</name>
@@ -349,6 +357,10 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
         <source>Stand-alone cryptoflash wizard. Step  %1.</source>
         <translation>Eigenständiger Kryptostick. Schritt %1.</translation>
     </message>
+    <message>
+        <source>The drive is not encrypted. What was on it may be lost.</source>
+        <translation>Das Laufwerk ist nicht verschlüsselt. Was darauf war, ist möglicherweise verloren.</translation>
+    </message>
 </context>
 <context>
     <name>DecryptSystemPartitionWizard::Wizard</name>
@@ -482,6 +494,18 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     <message>
         <source>Device</source>
         <translation>Gerät</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>Information</translation>
+    </message>
+    <message>
+        <source>The service was interrupted while it worked on %1.</source>
+        <translation>Der Dienst wurde unterbrochen, während er an %1 arbeitete.</translation>
+    </message>
+    <message>
+        <source>The disk is encrypted.</source>
+        <translation>Der Datenträger ist verschlüsselt.</translation>
     </message>
 </context>
 <context>

@@ -155,6 +155,14 @@ Wait for completion of the process, otherwise it will be broken.</source>
         <source>&lt;b&gt;Disk encryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
         <translation>&lt;b&gt;Шифрование диска началось.&lt;br&gt;Ход преобразования показывает главное окно.&lt;/b&gt;</translation>
     </message>
+    <message>
+        <source>The disk is not encrypted, and its files are as they were.</source>
+        <translation>Диск не зашифрован, файлы на нём остались прежними.</translation>
+    </message>
+    <message>
+        <source>The disk is not encrypted. What was on it may be lost.</source>
+        <translation>Диск не зашифрован. Данные, которые на нём были, могут быть потеряны.</translation>
+    </message>
 </context>
 <context>
     <name>CreateDiskWizardInfo</name>
@@ -349,6 +357,10 @@ Wait for completion of the process, otherwise it will be broken.</source>
         <source>Stand-alone cryptoflash wizard. Step  %1.</source>
         <translation>Создание автономного криптофлеша. Шаг %1.</translation>
     </message>
+    <message>
+        <source>The drive is not encrypted. What was on it may be lost.</source>
+        <translation>Накопитель не зашифрован. Данные, которые на нём были, могут быть потеряны.</translation>
+    </message>
 </context>
 <context>
     <name>DecryptSystemPartitionWizard::Wizard</name>
@@ -482,6 +494,18 @@ Wait for completion of the process, otherwise it will be broken.</source>
     <message>
         <source>Device</source>
         <translation>Устройство</translation>
+    </message>
+    <message>
+        <source>Information</source>
+        <translation>Информация</translation>
+    </message>
+    <message>
+        <source>The service was interrupted while it worked on %1.</source>
+        <translation>Работа службы с диском %1 была прервана.</translation>
+    </message>
+    <message>
+        <source>The disk is encrypted.</source>
+        <translation>Диск зашифрован.</translation>
     </message>
 </context>
 <context>

@@ -9,6 +9,8 @@
 #include "plugins/disk/wizards/CreateDiskWizardProtect.h"
 #include "plugins/disk/wizards/CreateDiskWizardWarning.h"
 
+#include <QAbstractButton>
+
 namespace {
 
 DiskPluginManager& manager()
@@ -177,6 +179,22 @@ QString CreateDiskWizard::successText() const
     return QStringLiteral("<span style='color: red'>%1</span>")
         .arg(tr("<b>Disk encryption procedure has been started.<br>"
                 "Transformation state will be shown in the main interface.</b>"));
+}
+
+// The service undoes what it cannot end, at its next start at the latest.
+QString CreateDiskWizard::stateAfterFailure() const
+{
+    return m_info->mode == DiskCreation::KeepData ? tr("The disk is not encrypted, and its files are as they were.")
+                                                  : tr("The disk is not encrypted. What was on it may be lost.");
+}
+
+QString CreateDiskWizard::diskAtWork(QString& device, QString& state) const
+{
+    if (currentId() != CreatingPage || button(FinishButton)->isEnabled())
+        return {};
+    device = m_info->volumeName;
+    state = stateAfterFailure();
+    return m_info->volumeText;
 }
 
 void CreateDiskWizard::correctAfter(ErrorCode code)

@@ -29,6 +29,9 @@ public:
     // the password with it.
     void takeDiskInfo(DiskCreateInfo& info, uint32_t& id);
 
+    // While the service works on it; empty otherwise. `state` is what becomes of the disk when the service cannot end that.
+    QString diskAtWork(QString& device, QString& state) const;
+
 signals:
     void signalDiskCreated(); // the wizard has closed, and its result is Accepted
 
@@ -42,6 +45,7 @@ private:
     bool takeLabel();
     bool createDisk();
     QString successText() const override;
+    QString stateAfterFailure() const override;
     void correctAfter(ErrorCode code) override;
     void forget();
 

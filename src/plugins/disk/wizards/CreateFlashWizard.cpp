@@ -96,6 +96,11 @@ QString CreateFlashWizard::successText() const
     return tr("<b>Cryptoflash created successfully</b>");
 }
 
+QString CreateFlashWizard::stateAfterFailure() const
+{
+    return tr("The drive is not encrypted. What was on it may be lost.");
+}
+
 void CreateFlashWizard::correctAfter(ErrorCode code)
 {
     switch (code) {

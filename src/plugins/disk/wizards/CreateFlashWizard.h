@@ -31,6 +31,7 @@ private:
 
     bool createFlash();
     QString successText() const override;
+    QString stateAfterFailure() const override;
     void correctAfter(ErrorCode code) override;
     void forget();
 

@@ -136,6 +136,28 @@ TEST_F(Pictures, DiskFromItsEncryptionToItsRemoval)
     EXPECT_TRUE(comes_true([&] { return !with_tip("Delete cryptodisk"); }));
 }
 
+TEST_F(DisksInNavigator, AreWhatTheyWereWhenTheServiceStopsInTheMiddle)
+{
+    const ImageVolumeName volume = m_disks.show(image(L"files", 64 * MiB, "mkfs.fat \"$image\""), 'K');
+    m_user.next_window([&](QWidget& wizard) {
+        choose_volume(wizard, "K:\\");
+        WindowUser::click(wizard, "Next");
+        protect(wizard);
+        for (const char* step : {"Next", "Next", "Create"})
+            WindowUser::click(wizard, step);
+        m_user.answer("Ok");
+        EXPECT_TRUE(m_service.stop());
+        EXPECT_TRUE(comes_true([&] { return !wizard.isVisible(); }));
+    });
+    order("Create");
+    EXPECT_TRUE(m_user.last_message().startsWith(QLatin1String("Disconnect from service.")));
+    m_user.answer("Ok");
+    EXPECT_TRUE(m_service.start());
+    EXPECT_TRUE(comes_true([&] { return m_user.last_message().contains(QLatin1String("The disk is")); }));
+    const bool is_encrypted = m_user.last_message().endsWith(QLatin1String("The disk is encrypted."));
+    EXPECT_EQ(std::filesystem::exists(L"K:\\"), !is_encrypted) << qPrintable(m_user.last_message());
+}
+
 TEST_F(DisksInNavigator, CanCarryTheirOwnOpener)
 {
     const auto opener = {WindowsService::folder_of_tests() / L"stick_launcher.exe",

@@ -132,6 +132,7 @@ TEST_F(NewDisk, DestroysDataOnlyAfterAQuestion)
     m_service.answer_progress(TaskProgressInfo::Failed, 99);
     m_user.answer("Ok");
     wait_for_news();
+    EXPECT_TRUE(m_user.last_message().endsWith(QStringLiteral("The disk is not encrypted. What was on it may be lost.")));
     WindowUser::click(m_wizard, "Fill cryptodisk by random data");
     m_user.answer("Yes");
     create();

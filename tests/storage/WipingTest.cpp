@@ -10,6 +10,7 @@
 #include <functional>
 #include <gtest/gtest.h>
 #include <process.h>
+#include <thread>
 #include <windows.h>
 
 namespace {
@@ -69,6 +70,7 @@ public:
     void add_progress(uint64_t count) override
     {
         reported += count;
+        while_reported();
         TaskController::add_progress(count);
         if (reported >= cancel_at)
             cancel();
@@ -76,6 +78,7 @@ public:
 
     std::wstring asked;
     std::function<void()> while_asked = [] {};
+    std::function<void()> while_reported = [] {};
     int answer = TaskQuestion::Delete;
     uint64_t reported = 0;
     uint64_t cancel_at = UINT64_MAX;
@@ -258,20 +261,69 @@ TEST(Wiping, StopsBeforeTheNextFileWhenCancelled)
     EXPECT_EQ(first, 'x');
 }
 
-TEST(Wiping, RemovesOnlyEmptyFolders)
+TEST(Wiping, LeavesTheNameOfAFolderThatStillHoldsSomething)
+{
+    TemporaryFolder folder;
+    const auto gost = algorithm(WipeAlgorithmId::GOST);
+    const std::wstring full = folder / L"full";
+    std::filesystem::create_directories(full + L"/empty");
+    const std::wstring kept = make_file(full + L"/kept", 10);
+    make_file(full + L"/other", 10);
+    SetFileAttributesW(kept.c_str(), FILE_ATTRIBUTE_READONLY);
+    Watcher watcher;
+    watcher.answer = TaskQuestion::Skip;
+    EXPECT_EQ(TreeWiper(*gost).wipe(full, &watcher), Error::Success);
+    EXPECT_EQ(watcher.reported, 10u + 10u + 5u + 5u);
+    EXPECT_TRUE(std::filesystem::exists(kept));
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(full), {}), 1);
+
+    watcher.answer = TaskQuestion::Delete;
+    EXPECT_EQ(TreeWiper(*gost).wipe(full, &watcher), Error::Success);
+    EXPECT_TRUE(is_empty(folder));
+}
+
+TEST(Wiping, NamesWhatItCouldNotWipe)
 {
     TemporaryFolder folder;
     const auto gost = algorithm(WipeAlgorithmId::GOST);
     const std::wstring full = folder / L"full";
     std::filesystem::create_directory(full);
-    make_file(full + L"/file", 10);
-    EXPECT_EQ(TreeWiper(*gost).wipe_item(full, nullptr), Error::Failure);
-    EXPECT_TRUE(std::filesystem::exists(full + L"/file"));
+    const std::wstring busy = make_file(full + L"/busy", 10);
+    make_file(full + L"/other", 10);
+    const File holder(busy, File::ReadOnly);
+    EXPECT_EQ(TreeWiper(*gost).wipe(full, nullptr), Error::Busy);
+    std::vector<std::pair<std::wstring, ErrorCode>> failed;
+    const auto on_failure = [&](const std::wstring& path, ErrorCode error) {
+        failed.emplace_back(path, error);
+        return true;
+    };
+    EXPECT_EQ(TreeWiper(*gost).wipe(full, nullptr, on_failure), Error::Success);
+    ASSERT_EQ(failed.size(), 1u);
+    EXPECT_TRUE(std::filesystem::equivalent(failed[0].first, busy));
+    EXPECT_EQ(failed[0].second, Error::Busy);
+    EXPECT_FALSE(std::filesystem::exists(full + L"/other"));
+}
 
+TEST(Wiping, OutlastsAVirusScanner)
+{
+    TemporaryFolder folder;
+    const std::wstring path = make_file(folder / L"secret", 100);
+    std::thread scanner;
     Watcher watcher;
-    EXPECT_EQ(TreeWiper(*gost).wipe_item(full + L"/file", &watcher), Error::Success);
-    EXPECT_EQ(TreeWiper(*gost).wipe_item(full, &watcher), Error::Success);
-    EXPECT_EQ(watcher.reported, 10u + 5u);
+    watcher.while_reported = [&] {
+        if (scanner.joinable())
+            return;
+        scanner = std::thread([&] { // opens what is closed, and keeps it for a moment
+            const auto open = [&] { return CreateFileW(path.c_str(), GENERIC_READ, FILE_SHARE_READ, nullptr, OPEN_EXISTING, 0, nullptr); };
+            HANDLE file = open();
+            while (file == INVALID_HANDLE_VALUE && GetLastError() == ERROR_SHARING_VIOLATION)
+                file = open();
+            Sleep(200);
+            CloseHandle(file);
+        });
+    };
+    EXPECT_EQ(FileWiper(*algorithm(WipeAlgorithmId::GOST)).wipe(path, &watcher), Error::Success);
+    scanner.join();
     EXPECT_TRUE(is_empty(folder));
 }
 

@@ -6,19 +6,9 @@
 #include "service/redbutton/RedButtonManager.h"
 #include "service/users/ManagedServices.h"
 
-class ManagedParts final : RedButtonAction::Factory {
-public:
+struct ManagedParts {
     operator ManagedServices() { return {devices, red_button}; }
 
     DriverEventsHandler devices;
-    RedButtonManager red_button{*this, nullptr}; // it shuts nothing down
-
-private:
-    std::unique_ptr<RedButtonAction> create(const RedButtonActionsConfig&) override
-    {
-        struct Nothing final : RedButtonAction {
-            void execute(const UserToken*) override {}
-        };
-        return std::make_unique<Nothing>();
-    }
+    RedButtonManager red_button{[](uint8_t) { return std::vector<WipeTarget>(); }, nullptr}; // it shuts nothing down
 };

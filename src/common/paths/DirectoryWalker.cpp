@@ -43,6 +43,23 @@ bool is_link(const WIN32_FIND_DATAW& entry)
 
 ErrorCode DirectoryWalker::walk(const std::wstring& path)
 {
+    m_path = path;
+    m_is_over = false;
+    return settle(walk_start(path));
+}
+
+ErrorCode DirectoryWalker::settle(ErrorCode result)
+{
+    if (result == Error::Success || m_is_over)
+        return result;
+    if (result != Error::Cancelled && m_on_failure && m_on_failure(m_path, result))
+        return Error::Success;
+    m_is_over = true;
+    return result;
+}
+
+ErrorCode DirectoryWalker::walk_start(const std::wstring& path)
+{
     if (!path_exists(path))
         return Error::PathNotFound;
     wchar_t full[LongestPath + 1];
@@ -88,8 +105,8 @@ ErrorCode DirectoryWalker::walk_children()
         if (is_dots(entry.cFileName))
             continue;
         m_path = prefix + entry.cFileName;
-        const ErrorCode result = m_path.size() > LongestPath ? Error::NameTooLong : walk_entry(entry);
-        if (result == Error::Cancelled || (result != Error::Success && m_on_failure == OnFailure::End))
+        const ErrorCode result = settle(m_path.size() > LongestPath ? Error::NameTooLong : walk_entry(entry));
+        if (result != Error::Success)
             return result;
         m_path.resize(own_length);
     } while (FindNextFileW(first, &entry));

@@ -6,6 +6,7 @@
 
 #include "common/results/ErrorCode.h"
 
+#include <functional>
 #include <string>
 #include <windows.h>
 
@@ -15,27 +16,29 @@ bool is_link(const WIN32_FIND_DATAW& entry);
 
 class DirectoryWalker {
 public:
-    enum class OnFailure { End, GoOn };
+    // Hears of the entry that failed, and says whether the walk goes on all the same. Without it the first failure ends it.
+    using OnFailure = std::function<bool(const std::wstring& path, ErrorCode error)>;
 
     class ItemProc {
     public:
         virtual ~ItemProc() = default;
 
-        // The path has "/" separators. Any result but Success ends the walk and becomes its result; a walk that
-        // goes on is ended by Cancelled alone.
+        // The path has "/" separators. Any result but Success is a failure; Cancelled always ends the walk.
         virtual ErrorCode visit(const std::wstring& path, const WIN32_FIND_DATAW& entry) = 0;
     };
 
     // `before` gets a folder ahead of its content, `after` behind it. Either may be null.
-    DirectoryWalker(ItemProc* before, ItemProc* after, OnFailure on_failure = OnFailure::End)
-        : m_before(before), m_after(after), m_on_failure(on_failure)
+    DirectoryWalker(ItemProc* before, ItemProc* after, OnFailure on_failure = nullptr)
+        : m_before(before), m_after(after), m_on_failure(std::move(on_failure))
     {
     }
 
-    // The start itself is visited too. PathNotFound when it does not exist.
+    // The start itself is visited too. PathNotFound when it does not exist. The result is that of what ended the walk.
     ErrorCode walk(const std::wstring& path);
 
 private:
+    ErrorCode walk_start(const std::wstring& path);
+    ErrorCode settle(ErrorCode result);
     ErrorCode walk_entry(const WIN32_FIND_DATAW& entry);
     ErrorCode walk_children();
 
@@ -43,4 +46,5 @@ private:
     ItemProc* m_after;
     const OnFailure m_on_failure;
     std::wstring m_path;
+    bool m_is_over = false;
 };

@@ -13,10 +13,14 @@ SettingsFile::SettingsFile(const std::wstring& path) : QSettings(QString::fromSt
 
 bool SettingsFile::has_room_to_save() const
 {
-    constexpr uint64_t Needed = 1048576; // bytes: far more than the file and its lock
-    const std::wstring folder = path_folder_w(fileName().toStdWString());
+    const std::wstring path = fileName().toStdWString();
+    const std::wstring folder = path_folder_w(path);
+    WIN32_FILE_ATTRIBUTE_DATA file{};
+    GetFileAttributesExW(path.c_str(), GetFileExInfoStandard, &file);
+    // Bytes. The new file is written beside the old one, and the lock is small.
+    const uint64_t needed = 1048576 + (static_cast<uint64_t>(file.nFileSizeHigh) << 32 | file.nFileSizeLow);
     ULARGE_INTEGER available;
-    return !GetDiskFreeSpaceExW(folder.c_str(), &available, nullptr, nullptr) || available.QuadPart >= Needed;
+    return !GetDiskFreeSpaceExW(folder.c_str(), &available, nullptr, nullptr) || available.QuadPart >= needed;
 }
 
 ErrorCode SettingsFile::save()

@@ -53,6 +53,7 @@ public:
     ErrorCode add(const UserIdentity& user); // Busy when it is there already
     void add_all(const UserList& other);
     void remove(const UserIdentity& user);
+    bool operator==(const UserList&) const = default;
     void clear() { m_users.clear(); }
 
     bool contains(const UserIdentity& user) const;

@@ -1,6 +1,5 @@
 #include "objshell/wiping/FileWipeConsoleTask.h"
 
-#include "common/paths/DirectoryWalker.h"
 #include "common/settings/WipeAlgorithmNames.h"
 #include "common/text/TextFormat.h"
 #include "storage/wiping/TreeWiper.h"
@@ -40,32 +39,13 @@ FileWipeConsoleTask::FileWipeConsoleTask(std::vector<std::wstring> paths, WipeAl
 
 ErrorCode FileWipeConsoleTask::main()
 {
-    // Leaves the path of the entry that ended the wipe.
-    class FileSystemComponentProc final : public DirectoryWalker::ItemProc {
-    public:
-        FileSystemComponentProc(const WipeAlgorithm& algorithm, TaskController& controller, std::wstring& failed_path)
-            : m_wiper(algorithm), m_controller(controller), m_failed_path(failed_path)
-        {
-        }
-        ErrorCode visit(const std::wstring& path, const WIN32_FIND_DATAW&) override
-        {
-            const ErrorCode result = m_wiper.wipe_item(path, &m_controller);
-            if (result != Error::Success)
-                m_failed_path = path;
-            return result;
-        }
-
-    private:
-        const TreeWiper m_wiper;
-        TaskController& m_controller;
-        std::wstring& m_failed_path;
-    } wipe(*m_algorithm, controller(), m_failed_path);
-
-    DirectoryWalker walker(nullptr, &wipe);
+    const TreeWiper wiper(*m_algorithm);
+    const auto end_here = [this](const std::wstring& path, ErrorCode) {
+        m_failed_path = path;
+        return false;
+    };
     for (const std::wstring& path : m_paths) {
-        const ErrorCode result = walker.walk(path);
-        if (result != Error::Success && m_failed_path.empty())
-            m_failed_path = path;
+        const ErrorCode result = wiper.wipe(path, &controller(), end_here);
         if (result != Error::Success)
             return result;
     }

@@ -101,7 +101,7 @@ ErrorCode TovexService::on_start(const std::wstring& command_line)
         L"tovex", [this](CPServerConnectionPipe& client) { return m_sessions.on_connect(client); },
         [this](CPServerConnectionPipe& client) { m_sessions.on_disconnect(client); },
         [] { Logger::instance().log_service_user(301021, L"Another user's program serves the pipe 'tovex'. No client is served until it ends."); });
-    result = m_users.init(options.certificate_file, options.control_center);
+    result = m_users.init(options.certificate_file, options.control_center, options.group);
     if (result != Error::Success)
         return result;
     m_red_button.load(options.options_file); // without settings it does nothing, but the service goes on
@@ -149,6 +149,7 @@ void TovexService::on_stop()
     m_updater.remove_source(m_disks.update_interface());
     m_containers.close_down();
     m_disks.close_down();
+    m_red_button.let_wipes_end();
     m_logs.shutdown();
 }
 

@@ -13,6 +13,7 @@
 #include "service/objects/CryptoObjectManager.h"
 #include "service/redbutton/RedButtonInterface.h"
 #include "service/redbutton/RedButtonManager.h"
+#include "service/redbutton/RedButtonObjects.h"
 #include "service/requests/ComputerRequests.h"
 #include "service/requests/ContainerInterface.h"
 #include "service/requests/DiskActions.h"
@@ -39,8 +40,8 @@ private:
     // Each may use what stands above it, for as long as it lives itself.
     LogsManager m_logs;
     DriverEventsHandler m_devices;
-    RedButtonCryptoObjectsActionsFactory m_red_button_objects{m_disks, m_containers}; // not used before `on_start`
-    RedButtonManager m_red_button{m_red_button_objects};
+    RedButtonManager m_red_button{
+        [this](uint8_t options) { return close_or_destroy_objects(options, m_disks, m_containers); }};
     UserManager m_users{m_user_observer, {m_devices, m_red_button}}; // the observer is not called before `init`
     CryptoObjectManager m_disks;
     CryptoObjectManager m_containers;

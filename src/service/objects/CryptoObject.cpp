@@ -17,7 +17,6 @@
 #include "service/objects/tasks/TaskUnmount.h"
 #include "service/objects/tasks/TaskUpdate.h"
 #include "storage/driver/DiskDriverControl.h"
-#include "storage/volumes/DriveLetters.h"
 #include "storage/volumes/MountPoints.h"
 
 #include <algorithm>
@@ -172,7 +171,6 @@ ErrorCode CryptoObject::open_header(const std::wstring& path)
 
 ErrorCode CryptoObject::open_storage(const std::wstring& path)
 {
-    // A header that is just being written could not be read.
     const MutexLock no_change = m_protection->hold();
     const ErrorCode result = find_at(path);
     return result == Error::Success ? open_header(path) : result;
@@ -180,6 +178,7 @@ ErrorCode CryptoObject::open_storage(const std::wstring& path)
 
 ErrorCode CryptoObject::find_at(const std::wstring& path) const
 {
+    const MutexLock no_change = m_protection->hold();
     CryptoHeaderInfo wanted;
     wanted.guid = m_guid;
     return m_backend->probe(path, wanted);
@@ -508,6 +507,12 @@ bool CryptoObject::has_path(const std::wstring& path) const
     return m_path == path;
 }
 
+bool CryptoObject::is_open() const
+{
+    const MutexLock lock(m_lock);
+    return m_state == CryptoObjectState_Opened || (m_state == CryptoObjectState_Updating && m_volume);
+}
+
 bool CryptoObject::has_letter(char letter) const
 {
     const MutexLock lock(m_lock);
@@ -642,36 +647,6 @@ ErrorCode CryptoObject::attach(const DriverMountParams& params, uint32_t kind_of
 void CryptoObject::note_work(uint32_t kind, char letter, std::optional<uint16_t> volume) const
 {
     WorkJournal::keep({m_guid, m_kind, static_cast<UnfinishedWork::Kind>(kind), letter, volume, path()});
-}
-
-void CryptoObject::resume(const UnfinishedWork& work)
-{
-    const MutexLock lock(m_lock);
-    DriverVolumeStatus status;
-    const ErrorCode result = work.volume ? DiskDriverControl::query_volume(*work.volume, status) : Error::NoDevice;
-    const bool attached = result != Error::NoDevice && result != Error::DriverNotFound;
-    if (work.kind != UnfinishedWork::Mounted || !attached)
-        return WorkJournal::end(m_guid, work.kind);
-    note_work(work.kind, work.letter, work.volume);
-    m_volume = work.volume;
-    m_letter = work.letter;
-    m_opener = m_script_owner; // nobody knows any more
-    set_state(CryptoObjectState_Opened);
-}
-
-void CryptoObject::discard(const UnfinishedWork& work)
-{
-    if (work.letter && work.volume)
-        DiskDriverControl::remove_volume(*work.volume, true);
-    CryptoHeaderInfo wanted;
-    wanted.guid = work.guid;
-    // Only ever what carries the lost object's own GUID.
-    if (work.kind == UnfinishedWork::Creating && m_backend->probe(work.path, wanted) == Error::Success) {
-        m_backend->delete_storage(work.path);
-        if (m_kind == CryptoObjectKind::Disk)
-            show_again(work.path);
-    }
-    WorkJournal::end(work.guid, work.kind);
 }
 
 void CryptoObject::refresh_label(char letter)

@@ -24,7 +24,6 @@
 
 class ConversionWatch;
 struct DriverMountParams;
-struct UnfinishedWork;
 enum class FsType : uint32_t;
 
 class CryptoObject : public std::enable_shared_from_this<CryptoObject> {
@@ -33,6 +32,7 @@ public:
     class Observer;                // whoever keeps the object
     class KeyManagement;           // whoever has a say in its keys besides its users
 
+    class Recovery; // after the service was killed
     class TaskCreate;
     class TaskMount;
     class TaskUnmount;
@@ -111,6 +111,7 @@ public:
     bool has_auto_mount() const;
     // The user on whose behalf it works; another logon gives another token.
     std::shared_ptr<const UserToken> token() const;
+    bool is_being_filled() const { return m_is_being_filled; } // while it is created: its storage may be there
     uint64_t opening() const { return m_opening; } // grows with every object that is opened
     // Whether `read`, which somebody has just read, is this object's own storage, under whatever name. A GUID alone
     // is no proof: anybody can write one into a file.
@@ -123,17 +124,13 @@ public:
     static const char* state_name(CryptoObjectState state);
 
     bool has_running_task() const { return is_transitional(m_state); }
+    bool is_open() const; // also while it is being updated
     // Mounted through the driver. Windows runs from the system disk, which nobody can close.
     bool is_mounted() const { return m_state == CryptoObjectState_Opened && m_kind != CryptoObjectKind::SystemDisk; }
     // Cancels it and waits for its end, also when it is only about to start.
     void end_task();
     // The one state that passes by itself. Without any lock held.
     void wait_while_updating() const;
-
-    // After the service was killed. `resume` takes back the listed object's volume when it is still attached;
-    // `discard` removes what is left of one that never got into the list.
-    void resume(const UnfinishedWork& work);
-    void discard(const UnfinishedWork& work);
 
 protected:
     class ObjectTask;
@@ -197,6 +194,7 @@ private:
 
     std::atomic<CryptoObjectState> m_state = CryptoObjectState_Idle;
     std::atomic<uint64_t> m_opening = 0;
+    std::atomic<bool> m_is_being_filled = false;
     mutable std::mutex m_state_lock; // only for those who wait for another state
     mutable std::condition_variable m_state_changed;
     uint32_t m_id = 0;

@@ -26,6 +26,12 @@ public:
     // Both with the rights of the calling thread.
     virtual ErrorCode write_header(const std::wstring& path, const CryptoHeaderInfo& header) = 0;
     virtual ErrorCode delete_storage(const std::wstring& path) = 0;
+    // What a creation that was cut short has left: only what carries the object's GUID.
+    virtual ErrorCode delete_unfinished(const std::wstring& path, const CryptoHeaderInfo& header)
+    {
+        const ErrorCode result = probe(path, header);
+        return result == Error::Success ? delete_storage(path) : result;
+    }
     virtual ErrorCode erase_header(const std::wstring& path) = 0;
 };
 
@@ -33,6 +39,8 @@ public:
 class CryptoObject::Observer {
 public:
     virtual KeyManagement& key_management() const; // that of the object's keys
+    // Before anything is written. What nobody will remember is not made: a failure ends the creation.
+    virtual ErrorCode on_create_begins(uint32_t id) = 0;
     virtual void on_create_finished(uint32_t id, ErrorCode result) = 0;
     virtual void on_mount_finished(uint32_t id, ErrorCode result) = 0;
     virtual void on_unmount_finished(uint32_t id, ErrorCode result) = 0;

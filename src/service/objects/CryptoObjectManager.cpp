@@ -3,22 +3,13 @@
 #include "common/paths/Paths.h"
 #include "service/log/Logger.h"
 #include "service/objects/lists/ObjectList.h"
-#include "service/objects/lists/WorkJournal.h"
+#include "service/objects/lists/Recovery.h"
 #include "service/objects/tasks/TaskUnmountAll.h"
 
 #include <algorithm>
 #include <stdexcept>
 
 namespace {
-
-// One object that fails keeps no other from its turn.
-template <class Step> void go_on_after(Step step)
-{
-    try {
-        step();
-    } catch (const std::exception&) {
-    }
-}
 
 ErrorCode run_to_end(Task& task)
 {
@@ -29,14 +20,6 @@ ErrorCode run_to_end(Task& task)
     }
     task.join();
     return task.stages().progress().error();
-}
-
-// The keys that are had most quickly go first. What is away may be on a server that does not answer.
-int delay_of_key(const CryptoObject& object)
-{
-    if (object.state() == CryptoObjectState_NoAccess)
-        return 3;
-    return object.has_running_task() ? 2 : object.is_mounted();
 }
 
 }
@@ -60,9 +43,8 @@ void CryptoObjectManager::close_down()
     lock.unlock();
     for (const ObjectPointer& object : objects)
         object->close_down();
+    save(); // the shares of what was just unmounted
     lock.relock();
-    if (!m_list_path.empty())
-        save(); // the shares of what was just unmounted
     m_list_was_read = false; // the next service may use the file already
 }
 
@@ -76,42 +58,21 @@ void CryptoObjectManager::set_events_handler(EventsHandler& handler)
 
 ErrorCode CryptoObjectManager::load(const UserToken& token, const std::wstring& list_path)
 {
-    const MutexLock lock(m_lock);
+    MutexLock lock(m_lock);
     m_list_path = list_path;
     load_list(token);
-    if (m_list_was_read) // or every mounted object would be taken for a forgotten one
-        take_up_unfinished_work();
+    const bool was_read = m_list_was_read;
+    lock.unlock();
+    if (!was_read)
+        return Error::Success; // or every mounted object would be taken for a forgotten one
+    const auto find_listed = [this](const Guid& guid) {
+        const MutexLock lock(m_lock);
+        return find_by_guid(guid);
+    };
+    CryptoObject::Recovery({[this](CryptoObjectKind kind) { return make_unlisted(kind); }, find_listed,
+                            [this](const ObjectPointer& object) { return forget({object}); }})
+        .take_up_unfinished_work();
     return Error::Success;
-}
-
-void CryptoObjectManager::take_up_unfinished_work()
-{
-    bool changed = false;
-    std::vector<UnfinishedWork> entries = WorkJournal::read();
-    WorkJournal::find_lost_volumes(entries);
-    for (UnfinishedWork work : entries) {
-        const ObjectPointer storage = m_factory(work.object_kind, nullptr);
-        if (!storage)
-            continue; // the other manager's
-        // The driver gives numbers again: this one may long be that of an object in use.
-        if (work.kind != UnfinishedWork::Mounted && work.volume
-            && std::any_of(entries.begin(), entries.end(), [&work](const UnfinishedWork& other) {
-                   return other.kind == UnfinishedWork::Mounted && other.volume == work.volume;
-               }))
-            work.letter = 0;
-        const ObjectPointer listed = find_by_guid(work.guid);
-        if (!listed) {
-            storage->discard(work);
-            continue;
-        }
-        if (work.kind == UnfinishedWork::Removing && listed->state() == CryptoObjectState_NoAccess) {
-            std::erase(m_objects, listed);
-            changed = true;
-        }
-        listed->resume(work);
-    }
-    if (changed)
-        save();
 }
 
 void CryptoObjectManager::load_list(const UserToken& token)
@@ -135,27 +96,40 @@ void CryptoObjectManager::load_list(const UserToken& token)
 
 ErrorCode CryptoObjectManager::save()
 {
-    return m_list_was_read ? m_saver.save() : Error::InputOutput;
+    MutexLock lock(m_lock);
+    const bool may_save = m_list_was_read && !m_list_path.empty();
+    lock.unlock();
+    return may_save ? m_saver.save() : Error::InputOutput;
 }
 
-ErrorCode CryptoObjectManager::write_list() const
+ErrorCode CryptoObjectManager::write_list()
 {
-    std::vector<CryptoObjectSettings> stored;
+    std::vector<CryptoObjectSettings> present;
+    MutexLock lock(m_lock);
     for (const ObjectPointer& object : m_objects)
         if (is_stored(*object))
-            object->get_settings(stored.emplace_back());
-    return save_object_list(m_list_path, m_group_name, stored);
+            object->get_settings(present.emplace_back());
+    lock.unlock();
+    if (present == m_stored)
+        return Error::Success;
+    const ErrorCode result = save_object_list(m_list_path, m_group_name, present, m_stored.value_or(std::vector<CryptoObjectSettings>()));
+    if (result == Error::Success)
+        m_stored = std::move(present);
+    else
+        m_stored.reset(); // nobody knows what the file has now
+    return result;
 }
 
-// Not while it is being made, nor after that failed.
+// Not before it is being made, nor after that failed.
 bool CryptoObjectManager::is_stored(const CryptoObject& object)
 {
-    return object.state() != CryptoObjectState_Creating && object.state() != CryptoObjectState_Idle;
+    return object.state() == CryptoObjectState_Creating ? object.is_being_filled() : object.state() != CryptoObjectState_Idle;
 }
 
 ErrorCode CryptoObjectManager::save_and_tell()
 {
     const ErrorCode result = save();
+    const MutexLock lock(m_lock);
     if (m_events) {
         ObjectListEvent event;
         event.count = m_objects.size();
@@ -234,15 +208,19 @@ ErrorCode CryptoObjectManager::merge_or_insert(ObjectPointer& object)
     return result == Error::Success ? Error::Success : Error::AlreadyExists;
 }
 
-void CryptoObjectManager::drop(uint32_t id)
+CryptoObjectManager::ObjectPointer CryptoObjectManager::take_out(uint32_t id)
 {
-    std::erase_if(m_objects, [id](const ObjectPointer& object) { return object->has_id(id); });
+    const MutexLock lock(m_lock);
+    const ObjectPointer object = find(id);
+    std::erase(m_objects, object);
+    return object;
 }
 
 ErrorCode CryptoObjectManager::create(const UserIdentity& requester, const UserToken& token,
                                       const CryptoObjectCreateParams& params, uint32_t& id,
                                       std::shared_ptr<Task>& task)
 {
+    std::shared_ptr<Task> created; // its end may tell this manager: not with the lock held
     MutexLock lock(m_lock);
     // A second creation on a partition would replace the only header of what is encrypted there.
     if (params.kind != CryptoObjectKind::Container && is_taken(lock, params.path))
@@ -257,7 +235,6 @@ ErrorCode CryptoObjectManager::create(const UserIdentity& requester, const UserT
     if (!object)
         return Error::OutOfMemory;
     id = next_id();
-    std::shared_ptr<Task> created;
     ErrorCode result = object->create(requester, token, id, params, created);
     if (result == Error::Success)
         result = insert(object);
@@ -297,7 +274,6 @@ ErrorCode CryptoObjectManager::import_object(const UserToken& token, const Crypt
 
 ErrorCode CryptoObjectManager::save_imported()
 {
-    const MutexLock lock(m_lock);
     return save_and_tell();
 }
 
@@ -325,79 +301,38 @@ ErrorCode CryptoObjectManager::take_in(CryptoObjectKind kind, Read read_storage,
 
 ErrorCode CryptoObjectManager::remove_from_list(const UserIdentity& requester, uint32_t id)
 {
-    MutexLock lock(m_lock);
-    const ObjectPointer object = find(id);
-    if (object)
-        let_update_end(lock, *object);
-    if (!object || object->remove_user(requester) != Error::Success)
-        return Error::NotFound;
-    const bool is_last_user = object->users().empty();
-    if (is_last_user) {
-        CryptoObjectSettings settings;
-        object->get_settings(settings);
-        drop(id);
-        Logger::instance().log_user(2401015, requester, L"Cryptoobject '%ls' %c: removed from user's list.",
-                                    settings.path.c_str(), settings.letter ? settings.letter : ' ');
-    }
-    const ErrorCode result = save_and_tell();
-    lock.unlock();
-    if (is_last_user)
-        object->close_down(); // runs its script, which may ask the service something
+    ObjectPointer forgotten;
+    ErrorCode result = with_settled(id, [&](CryptoObject& object) {
+        if (object.remove_user(requester) != Error::Success)
+            return Error::NotFound;
+        if (object.users().empty())
+            forgotten = take_out(id);
+        return Error::Success;
+    });
+    if (result == Error::Success)
+        result = save_and_tell();
+    if (!forgotten)
+        return result;
+    CryptoObjectSettings settings;
+    forgotten->get_settings(settings);
+    Logger::instance().log_user(2401015, requester, L"Cryptoobject '%ls' %c: removed from user's list.",
+                                settings.path.c_str(), settings.letter ? settings.letter : ' ');
+    forgotten->close_down(); // runs its script, which may ask the service something
     return result;
 }
 
-void CryptoObjectManager::close_all(const UserIdentity& requester)
+std::vector<CryptoObjectManager::ObjectPointer> CryptoObjectManager::objects() const
 {
     const MutexLock lock(m_lock);
-    for (const ObjectPointer& object : last_opened_first())
-        go_on_after([&] { object->close_at_once(requester); });
-    save();
+    return m_objects;
 }
 
-ErrorCode CryptoObjectManager::destroy_all(const UserIdentity& requester)
+ErrorCode CryptoObjectManager::forget(const std::vector<ObjectPointer>& objects)
 {
     MutexLock lock(m_lock);
-    if (m_is_destroying || (m_wipe && m_wipe->is_running()))
-        return Error::Busy;
-    m_is_destroying = true;
-    std::vector<ObjectPointer> objects = m_objects;
-    // Without its object a half-converted system partition could never be decrypted.
-    std::erase_if(objects, [](const ObjectPointer& object) { return object->kind() == CryptoObjectKind::SystemDisk; });
-    std::erase_if(m_objects, [](const ObjectPointer& object) { return object->kind() != CryptoObjectKind::SystemDisk; });
-
-    std::ranges::stable_sort(objects, {}, [](const ObjectPointer& object) { return delay_of_key(*object); });
-    std::vector<ObjectPointer> found;
-    const auto destroy_key = [&](const ObjectPointer& object) {
-        if (object->destroy_key(requester) && std::ranges::find(found, object) == found.end())
-            found.push_back(object);
-    };
-    for (const ObjectPointer& object : objects)
-        go_on_after([&] { destroy_key(object); });
-    save_and_tell();
-
-    lock.unlock(); // a task's end takes it
-    for (const ObjectPointer& object : objects) {
-        go_on_after([&] {
-            object->end_header_changes();
-            destroy_key(object); // what was just being written
-        });
-    }
-    std::vector<WipeTarget> targets;
-    for (const ObjectPointer& object : found) {
-        CryptoObjectSettings settings;
-        object->get_settings(settings);
-        targets.push_back({settings.path, object->kind() == CryptoObjectKind::Container ? WipeTarget::File
-                                                                                       : WipeTarget::Partition});
-    }
-    lock.relock();
-    m_is_destroying = false;
-    m_wipe = make_task<WipeThread>(requester, WipeAlgorithmId::GOST, std::move(targets));
-    try {
-        m_wipe->start();
-    } catch (const std::runtime_error&) {
-        return Error::Failure; // nobody can open the data any more; the next step must not be kept waiting
-    }
-    return Error::Success;
+    std::erase_if(m_objects, [&](const ObjectPointer& object) { return std::ranges::find(objects, object) != objects.end(); });
+    lock.unlock();
+    return save_and_tell();
 }
 
 bool CryptoObjectManager::may_use(const CryptoObject& object, const UserIdentity& requester,
@@ -422,7 +357,7 @@ template <class Operation> ErrorCode CryptoObjectManager::with_object(uint32_t i
 }
 
 template <class Operation>
-ErrorCode CryptoObjectManager::with_settled(uint32_t id, Operation operation, SaveAfter save_after)
+ErrorCode CryptoObjectManager::with_settled(uint32_t id, Operation operation)
 {
     MutexLock lock(m_lock);
     const ObjectPointer object = find(id);
@@ -430,8 +365,7 @@ ErrorCode CryptoObjectManager::with_settled(uint32_t id, Operation operation, Sa
         let_update_end(lock, *object);
     if (!object || find(id) != object)
         return Error::NotFound;
-    const ErrorCode result = operation(*object);
-    return result == Error::Success && save_after == SaveAfter::Yes ? save() : result;
+    return operation(*object);
 }
 
 template <class Operation> ErrorCode CryptoObjectManager::with_storage(uint32_t id, Operation operation) const
@@ -468,14 +402,14 @@ ErrorCode CryptoObjectManager::unmount_all(const UserIdentity& requester, bool f
 
 ErrorCode CryptoObjectManager::set_auto_mount(uint32_t id, bool auto_mount)
 {
-    return with_settled(id, [&](CryptoObject& object) { return object.set_auto_mount(auto_mount); }, SaveAfter::Yes);
+    return save_after(with_settled(id, [&](CryptoObject& object) { return object.set_auto_mount(auto_mount); }));
 }
 
 ErrorCode CryptoObjectManager::set_scripts(const UserIdentity& requester, uint32_t id,
                                            const std::wstring& mount_script, const std::wstring& unmount_script)
 {
-    const auto change = [&](CryptoObject& object) { return object.set_scripts(requester, mount_script, unmount_script); };
-    return with_settled(id, change, SaveAfter::Yes);
+    return save_after(with_settled(
+        id, [&](CryptoObject& object) { return object.set_scripts(requester, mount_script, unmount_script); }));
 }
 
 ErrorCode CryptoObjectManager::set_location(uint32_t id, const std::wstring& path)
@@ -484,9 +418,7 @@ ErrorCode CryptoObjectManager::set_location(uint32_t id, const std::wstring& pat
     if (const ObjectPointer there = find_present_by_path(path))
         return there->has_id(id) ? Error::Success : Error::AlreadyExists;
     lock.unlock();
-    const ErrorCode result = with_storage(id, [&](CryptoObject& object) { return object.set_location(path); });
-    lock.relock();
-    return save_after(result);
+    return save_after(with_storage(id, [&](CryptoObject& object) { return object.set_location(path); }));
 }
 
 ErrorCode CryptoObjectManager::set_key_containers(const UserToken& writer, uint32_t id,
@@ -522,11 +454,12 @@ ErrorCode CryptoObjectManager::get_info_by_letter(char letter, uint16_t language
 {
     const MutexLock lock(m_lock);
     const ObjectPointer object = find_if([letter](const CryptoObject& listed) {
-        return listed.has_letter(letter) && listed.state() == CryptoObjectState_Opened;
+        return listed.has_letter(letter) && listed.is_open();
     });
     if (!object)
         return Error::NotFound;
     object->get_info(language, info);
+    info.state = CryptoObjectState_Opened;
     return Error::Success;
 }
 
@@ -538,6 +471,8 @@ ErrorCode CryptoObjectManager::get_info_by_path(const std::wstring& path, uint16
     if (!object)
         return Error::NotFound;
     object->get_info(language, info);
+    if (object->is_open())
+        info.state = CryptoObjectState_Opened;
     return Error::Success;
 }
 
@@ -724,24 +659,28 @@ void CryptoObjectManager::close_left_objects(const UserIdentity& user, const Obj
     });
 }
 
+ErrorCode CryptoObjectManager::ObserverInterface::on_create_begins(uint32_t)
+{
+    const ErrorCode result = m_manager.save();
+    const MutexLock lock(m_manager.m_lock);
+    return result == Error::InputOutput && m_manager.m_list_was_read ? Error::NoSpace : result;
+}
+
 void CryptoObjectManager::ObserverInterface::on_create_finished(uint32_t id, ErrorCode result)
 {
-    const MutexLock lock(m_manager.m_lock);
     if (result == Error::Success)
         m_manager.save_and_tell();
-    else
-        m_manager.drop(id);
+    else if (const ObjectPointer failed = m_manager.take_out(id); failed && m_manager.save() == Error::Success)
+        WorkJournal::end(failed->guid(), UnfinishedWork::Creating);
 }
 
 void CryptoObjectManager::ObserverInterface::on_mount_finished(uint32_t, ErrorCode result)
 {
-    const MutexLock lock(m_manager.m_lock);
     m_manager.save_after(result);
 }
 
 void CryptoObjectManager::ObserverInterface::on_unmount_finished(uint32_t, ErrorCode result)
 {
-    const MutexLock lock(m_manager.m_lock);
     m_manager.save_after(result);
 }
 
@@ -749,9 +688,7 @@ void CryptoObjectManager::ObserverInterface::on_remove_finished(uint32_t id, Err
 {
     if (result != Error::Success)
         return;
-    const MutexLock lock(m_manager.m_lock);
-    const ObjectPointer removed = m_manager.find(id);
-    m_manager.drop(id);
+    const ObjectPointer removed = m_manager.take_out(id);
     // Until the list is without the object, a service that follows has to know that it is gone.
     if (m_manager.save_and_tell() == Error::Success && removed)
         WorkJournal::end(removed->guid(), UnfinishedWork::Removing);

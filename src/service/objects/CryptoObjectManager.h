@@ -2,7 +2,7 @@
 // Keeps the encrypted objects of one family and is the only door to them. The service has two: one for disks
 // and one for containers. Ids hold while the service runs, and each manager gives its own.
 //
-// Every operation holds the manager's lock, but never while a script runs or a client's path is read. Operations
+// Every operation holds the manager's lock, but never while a script runs, a client's path is read or the list is saved. Operations
 // that start long work hand out a task for the caller to start; the task tells the manager when it ends.
 #pragma once
 
@@ -10,9 +10,9 @@
 #include "service/objects/CryptoObjectInterfaces.h"
 #include "service/objects/ObjectsUpdater.h"
 #include "service/objects/lists/ListSaver.h"
-#include "service/redbutton/WipeThread.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -71,10 +71,12 @@ public:
     ErrorCode import_object(const UserToken& token, const CryptoObjectSettings& settings);
     ErrorCode save_imported();
     ErrorCode remove_from_list(const UserIdentity& requester, uint32_t id);
-    // For the red button, so neither waits for a script. Whatever fails with one object, the next one's turn comes.
-    void close_all(const UserIdentity& requester);
-    // Forgets and wipes everything but the system partition, the keys first. Busy while the last wipe runs.
-    ErrorCode destroy_all(const UserIdentity& requester);
+
+    // For the red button, which changes the objects themselves: it cannot wait for this list.
+    using ObjectPointer = std::shared_ptr<CryptoObject>;
+    std::vector<ObjectPointer> objects() const;
+    ErrorCode save(); // and again as soon as there is room, when it fails
+    ErrorCode forget(const std::vector<ObjectPointer>& objects);
 
     // NotFound when there is no such object or the requester may neither see nor use it.
     // To be asked before every request that names an object by its id.
@@ -130,6 +132,7 @@ private:
     public:
         explicit ObserverInterface(CryptoObjectManager& manager) : m_manager(manager) {}
         CryptoObject::KeyManagement& key_management() const override { return m_manager.m_keys; }
+        ErrorCode on_create_begins(uint32_t id) override;
         void on_create_finished(uint32_t id, ErrorCode result) override;
         void on_mount_finished(uint32_t id, ErrorCode result) override;
         void on_unmount_finished(uint32_t id, ErrorCode result) override;
@@ -148,8 +151,6 @@ private:
         CryptoObjectManager& m_manager;
     };
 
-    using ObjectPointer = std::shared_ptr<CryptoObject>;
-
     // All with the lock held.
     template <class Test> ObjectPointer find_if(Test test) const;
     ObjectPointer find(uint32_t id) const;
@@ -163,23 +164,16 @@ private:
     // Storage that is listed already gets the object's users instead; `object` is the listed one then.
     // AlreadyExists when they are all there.
     ErrorCode merge_or_insert(ObjectPointer& object);
-    void drop(uint32_t id);
+    ObjectPointer take_out(uint32_t id); // null when it was not there
     void load_list(const UserToken& token);
-    void take_up_unfinished_work(); // of a service that was killed
     static bool is_stored(const CryptoObject& object);
-    ErrorCode save(); // and again as soon as there is room, when it fails
-    ErrorCode write_list() const;
-    ErrorCode save_and_tell();
     // Takes existing storage into the list, whose lock is free while the storage is read.
     template <class Read, class Listed> ErrorCode take_in(CryptoObjectKind kind, Read read_storage, Listed on_listed);
-    ErrorCode save_after(ErrorCode result) { return result == Error::Success ? save() : result; }
     template <class Operation> ErrorCode with_object(uint32_t id, Operation operation) const;
     // For work on the storage, which may be slow: the lock is free meanwhile. Not for what changes the state.
     template <class Operation> ErrorCode with_storage(uint32_t id, Operation operation) const;
     // For what has to wait until the object's update is over.
-    enum class SaveAfter { No, Yes };
-    template <class Operation>
-    ErrorCode with_settled(uint32_t id, Operation operation, SaveAfter save_after = SaveAfter::No);
+    template <class Operation> ErrorCode with_settled(uint32_t id, Operation operation);
     // The lock, which must be held once only, is free meanwhile.
     static void let_update_end(MutexLock& lock, const CryptoObject& object);
     // A container's file may lie in another one, which must be closed after it: what is still to be written to the
@@ -191,6 +185,11 @@ private:
     using Chosen = std::function<bool(const CryptoObject&)>;
     ErrorCode unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen);
     bool other_user_logged_on(const CryptoObject& object, const UserIdentity& user, const IsLoggedOn& is_logged_on) const;
+
+    // All without the lock.
+    ErrorCode save_after(ErrorCode result) { return result == Error::Success ? save() : result; }
+    ErrorCode save_and_tell();
+    ErrorCode write_list(); // only as the saver
 
     static bool may_use(const CryptoObject& object, const UserIdentity& requester, const Permissions& permissions);
 
@@ -206,7 +205,7 @@ private:
     bool m_list_was_read = true; // false: what stands in the file must not be replaced
     std::vector<ObjectPointer> m_objects; // in the order of entry, which is the stored order
     uint32_t m_next_id = 0;
-    std::shared_ptr<WipeThread> m_wipe;
-    bool m_is_destroying = false;
-    ListSaver m_saver{m_lock, [this] { return write_list(); }};
+
+    std::optional<std::vector<CryptoObjectSettings>> m_stored; // what was saved last, if that is known; the saver's
+    ListSaver m_saver{[this] { return write_list(); }};
 };

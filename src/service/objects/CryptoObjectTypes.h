@@ -77,6 +77,8 @@ struct CryptoObjectSettings {
     std::wstring unmount_script;
     std::vector<ShareInfo> shares;
     UserIdentity script_owner; // who set the scripts: they run for nobody else
+
+    bool operator==(const CryptoObjectSettings&) const = default;
 };
 
 struct CryptoObjectCreateParams {

@@ -1,82 +1,29 @@
 // RedButtonActions.h
-// What the red button can do: close or destroy the encrypted objects, destroy files, switch the computer off.
+// What the red button does beside closing or destroying the encrypted objects: it destroys files and switches the
+// computer off. Nothing is reported: the next action follows whatever became of this one.
 #pragma once
 
 #include "common/threads/Mutex.h"
-#include "service/redbutton/RedButtonAction.h"
+#include "storage/wiping/WipeThread.h"
 
-#include <vector>
 #include <windows.h>
 
-class CryptoObjectManager;
-class WipeThread;
-
-class RedButtonCryptoObjectsActionsFactory final : public RedButtonAction::Factory {
-public:
-    RedButtonCryptoObjectsActionsFactory(CryptoObjectManager& disks, CryptoObjectManager& containers)
-        : m_disks(disks), m_containers(containers)
-    {
-    }
-    std::unique_ptr<RedButtonAction> create(const RedButtonActionsConfig& config) override;
-
-private:
-    CryptoObjectManager& m_disks;
-    CryptoObjectManager& m_containers;
-};
-
-// Returns when all objects are closed. Those that are destroyed have lost their keys by then; their data is
-// overwritten afterwards.
-class RedButtonCryptoObjectsActions final : public RedButtonAction {
-public:
-    RedButtonCryptoObjectsActions(const RedButtonCryptoObjectsConfig& config, CryptoObjectManager& disks,
-                                  CryptoObjectManager& containers)
-        : m_options(config.options), m_disks(disks), m_containers(containers)
-    {
-    }
-    void execute(const UserToken* client) override;
-
-private:
-    const uint8_t m_options;
-    CryptoObjectManager& m_disks;
-    CryptoObjectManager& m_containers;
-};
+class UserToken;
 
 // Keeps the wipes that were begun until they end: a changed setting does not cut them short.
 class RunningWipes {
 public:
-    void add(std::shared_ptr<WipeThread> wipe);
+    void begin(std::vector<WipeTarget> targets); // as whoever the calling thread acts as; waits for nothing
+    void let_end(uint32_t longest_ms) const;     // before the service ends
 
 private:
     Mutex m_lock;
-    std::vector<std::shared_ptr<WipeThread>> m_wipes;
+    std::vector<std::unique_ptr<WipeThread>> m_wipes;
 };
 
-// Only begins to destroy the files, so nothing waits for it.
-class RedButtonFilesActions final : public RedButtonAction {
-public:
-    RedButtonFilesActions(const RedButtonFilesConfig& config, RunningWipes& wipes)
-        : m_paths(config.paths), m_wipes(wipes)
-    {
-    }
-    void execute(const UserToken* client) override;
-
-private:
-    const std::vector<std::wstring> m_paths;
-    RunningWipes& m_wipes;
-};
+// With the rights of `client`; null stands for the service itself.
+void destroy_files(const std::vector<std::wstring>& paths, const UserToken* client, RunningWipes& wipes);
 
 // At once and forced: no program is asked.
-class RedButtonComputerActions final : public RedButtonAction {
-public:
-    using ShutdownCall = decltype(&InitiateSystemShutdownA);
-
-    RedButtonComputerActions(const RedButtonComputerConfig& config, ShutdownCall shut_down)
-        : m_options(config.options), m_shut_down(shut_down)
-    {
-    }
-    void execute(const UserToken* client) override;
-
-private:
-    const uint8_t m_options;
-    const ShutdownCall m_shut_down;
-};
+using ShutdownCall = decltype(&InitiateSystemShutdownA);
+void switch_computer_off(uint8_t options, ShutdownCall shut_down);

@@ -61,25 +61,31 @@ void RedButtonManager::get_settings(RedButtonSettings& settings, bool& from_cent
 void RedButtonManager::activate(const UserToken& client)
 {
     MutexLock lock(m_lock);
-    const std::shared_ptr<const RedButtonCommand> command = m_state.command;
+    const std::shared_ptr<const Actions> actions = m_state.actions;
     const bool as_service = m_state.from_central;
     lock.unlock(); // passwords are compared with the stored digest while objects are being closed
-    command->execute(as_service ? nullptr : &client);
+    for (const auto& act : *actions) {
+        try {
+            act(as_service ? nullptr : &client);
+        } catch (...) { // short of memory or threads: the others may still get through
+        }
+    }
 }
 
 RedButtonManager::State RedButtonManager::make_state(const RedButtonSettings& settings, bool from_central)
 {
-    const auto command = std::make_shared<RedButtonCommand>();
-    const RedButtonActionsConfig& actions = settings.actions;
-    if (settings.enabled && actions.crypto_objects.enabled)
-        command->reg_action(RedButtonCommand::CryptoObjects, m_objects.create(actions));
-    if (settings.enabled && actions.files.enabled)
-        command->reg_action(RedButtonCommand::Files, std::make_unique<RedButtonFilesActions>(actions.files, m_wipes));
-    if (settings.enabled && actions.computer.enabled) {
-        command->reg_action(RedButtonCommand::Computer,
-                            std::make_unique<RedButtonComputerActions>(actions.computer, m_shut_down));
+    const auto actions = std::make_shared<Actions>();
+    const RedButtonActionsConfig& wanted = settings.actions;
+    // The keys go first.
+    if (settings.enabled && wanted.crypto_objects.enabled)
+        actions->push_back([this, options = wanted.crypto_objects.options](const UserToken*) { m_wipes.begin(m_act_on_objects(options)); });
+    if (settings.enabled && wanted.files.enabled)
+        actions->push_back([this, paths = wanted.files.paths](const UserToken* client) { destroy_files(paths, client, m_wipes); });
+    if (settings.enabled && wanted.computer.enabled) {
+        actions->push_back(
+            [this, options = wanted.computer.options](const UserToken*) { switch_computer_off(options, m_shut_down); });
     }
-    return {settings, settings.enabled && from_central, command};
+    return {settings, settings.enabled && from_central, actions};
 }
 
 ErrorCode RedButtonManager::save(const State& state) const

@@ -4,16 +4,20 @@
 #pragma once
 
 #include "common/threads/Mutex.h"
+#include "protocol/records/RedButtonSettings.h"
 #include "service/redbutton/RedButtonActions.h"
-#include "service/redbutton/RedButtonCommand.h"
 
+#include <functional>
 #include <string>
 
 class RedButtonManager {
 public:
-    explicit RedButtonManager(RedButtonAction::Factory& objects,
-                              RedButtonComputerActions::ShutdownCall shut_down = InitiateSystemShutdownA)
-        : m_objects(objects), m_shut_down(shut_down)
+    // Closes or destroys the encrypted objects, which the red button itself does not know, and answers what there is to
+    // wipe. The options are those of RedButtonCryptoObjectsConfig.
+    using ObjectsAction = std::function<std::vector<WipeTarget>(uint8_t options)>;
+
+    explicit RedButtonManager(ObjectsAction act_on_objects, ShutdownCall shut_down = InitiateSystemShutdownA)
+        : m_act_on_objects(std::move(act_on_objects)), m_shut_down(shut_down)
     {
     }
     RedButtonManager(const RedButtonManager&) = delete;
@@ -31,18 +35,24 @@ public:
     // service, all else with those of the client.
     void activate(const UserToken& client);
 
+    // Whoever presses may switch the computer off at once: the wipes go on for a few seconds of the service's end.
+    void let_wipes_end() const { m_wipes.let_end(4000); }
+
 private:
+    // What a press does, one after another. Each copied what it needs of the settings.
+    using Actions = std::vector<std::function<void(const UserToken* client)>>;
+
     struct State {
         RedButtonSettings settings;
         bool from_central = false;
-        std::shared_ptr<const RedButtonCommand> command = std::make_shared<RedButtonCommand>();
+        std::shared_ptr<const Actions> actions = std::make_shared<Actions>();
     };
 
     State make_state(const RedButtonSettings& settings, bool from_central);
     ErrorCode save(const State& state) const;
 
-    RedButtonAction::Factory& m_objects;
-    const RedButtonComputerActions::ShutdownCall m_shut_down;
+    const ObjectsAction m_act_on_objects;
+    const ShutdownCall m_shut_down;
     RunningWipes m_wipes;
     mutable Mutex m_lock; // guards what follows
     std::wstring m_options_path;

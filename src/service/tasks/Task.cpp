@@ -1,69 +1,25 @@
 #include "service/tasks/Task.h"
 
 #include "common/results/ErrorCodeException.h"
-#include "common/users/UserToken.h"
 
-#include <process.h>
 #include <stdexcept>
-#include <windows.h>
-
-namespace {
-
-bool still_runs(const ScopedHandle& thread)
-{
-    return WaitForSingleObject(thread.get(), 0) == WAIT_TIMEOUT;
-}
-
-}
 
 void Task::start()
 {
     m_begun = true;
-    const char* const failure = start_thread();
-    if (!failure)
-        return;
-    abandon(m_stages.progress().error()); // may take locks that come before the task's own
-    throw std::runtime_error(failure);
-}
-
-const char* Task::start_thread()
-{
-    const MutexLock lock(m_lock);
-    ScopedHandle token;
-    if (open_thread_token(token) != Error::Success) {
+    try {
+        const MutexLock lock(m_lock);
+        m_stages.start();
+        m_thread.start([this] { work(); });
+    } catch (const std::runtime_error&) {
         m_stages.cancel();
-        return "OpenThreadToken() failed";
+        abandon(Error::Cancelled); // may take locks that come before the task's own
+        throw;
     }
-    m_thread = ScopedHandle(reinterpret_cast<HANDLE>(
-        _beginthreadex(nullptr, 0, &Task::thread_routine, this, CREATE_SUSPENDED, nullptr)));
-    if (!m_thread) {
-        m_stages.fail(Error::Failure);
-        return "CreateThread() failed";
-    }
-    HANDLE thread = m_thread.get();
-    if (token && !SetThreadToken(&thread, token.get())) {
-        m_stages.cancel();
-        m_has_token = false;
-        ResumeThread(thread);
-        WaitForSingleObject(thread, INFINITE);
-        m_thread.close();
-        return "SetThreadToken() failed";
-    }
-    m_stages.start();
-    ResumeThread(thread);
-    return nullptr;
-}
-
-unsigned __stdcall Task::thread_routine(void* task)
-{
-    static_cast<Task*>(task)->work();
-    return 0;
 }
 
 void Task::work()
 {
-    if (!m_has_token)
-        return;
     try {
         run();
     } catch (...) {
@@ -78,13 +34,10 @@ void Task::work()
 void Task::wait_for_thread(bool cancel)
 {
     const MutexLock lock(m_lock);
-    if (!m_thread)
-        return;
     // What failed by itself keeps its error while the work is still putting things right.
-    if (cancel && m_stages.state() != TaskProgressState::Failed && still_runs(m_thread))
+    if (cancel && m_stages.state() != TaskProgressState::Failed && m_thread.is_running())
         m_stages.cancel();
-    WaitForSingleObject(m_thread.get(), INFINITE);
-    m_thread.close();
+    m_thread.join();
 }
 
 void Task::join()

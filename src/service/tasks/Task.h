@@ -5,7 +5,7 @@
 #pragma once
 
 #include "common/threads/Mutex.h"
-#include "common/threads/ScopedHandle.h"
+#include "common/users/UserThread.h"
 #include "protocol/messages/SessionMessages.h"
 #include "service/tasks/TaskProgress.h"
 
@@ -49,17 +49,14 @@ protected:
 private:
     template <class T, class... Arguments> friend std::shared_ptr<T> make_task(Arguments&&... arguments);
 
-    static unsigned __stdcall thread_routine(void* task);
-    const char* start_thread(); // null, or what failed
     void work();
     void wait_for_thread(bool cancel);
     void end(); // before the destructor, while the whole object still stands
 
     TaskStageProgress m_stages;
     Mutex m_lock; // guards m_thread
-    ScopedHandle m_thread;
+    UserThread m_thread;
     bool m_begun = false;
-    bool m_has_token = true; // false: the thread ends without working
 };
 
 template <class T, class... Arguments> std::shared_ptr<T> make_task(Arguments&&... arguments)

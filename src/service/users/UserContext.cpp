@@ -7,7 +7,6 @@
 #include "common/text/TextConversion.h"
 #include "crypto/certificates/CertStore.h"
 #include "crypto/certificates/ldap/LDAPDirectorySettings.h"
-#include "service/core/TovexOptions.h"
 #include "service/devices/DriverEventsHandler.h"
 #include "service/log/Logger.h"
 #include "service/redbutton/RedButtonManager.h"
@@ -37,8 +36,8 @@ ErrorCode write_policy_file(const std::wstring& path, const SecurityPolicy& poli
 
 }
 
-UserContext::UserContext(UserIdentity identity, const ManagedServices& managed)
-    : m_identity(std::move(identity)), m_managed(managed), m_policy(std::make_shared<SecurityPolicy>())
+UserContext::UserContext(UserIdentity identity, const ManagedServices& managed, const std::wstring& group)
+    : m_identity(std::move(identity)), m_managed(managed), m_group(group), m_policy(std::make_shared<SecurityPolicy>())
 {
     m_managed.devices.add_logs_sender(*this);
 }
@@ -170,11 +169,6 @@ uint8_t UserContext::control_connection_state() const
     const auto session = control_center();
     const uint32_t state = session ? session->state() : 0;
     return state < std::size(shown) ? shown[state] : 0;
-}
-
-std::wstring UserContext::group_name() const
-{
-    return TovexOptionsGlobal::instance().group;
 }
 
 std::wstring UserContext::computer_name() const

@@ -26,7 +26,8 @@ public:
     };
 
     // From now on this user's central management is told of the accesses to files on removable devices.
-    UserContext(UserIdentity identity, const ManagedServices& managed);
+    // `group` is what the service's options call the computer's group.
+    UserContext(UserIdentity identity, const ManagedServices& managed, const std::wstring& group = L"");
     ~UserContext();
     UserContext(const UserContext&) = delete;
     UserContext& operator=(const UserContext&) = delete;
@@ -57,7 +58,7 @@ public:
 
     // For that session.
     const UserIdentity& user_identity() const override { return m_identity; }
-    std::wstring group_name() const override;
+    std::wstring group_name() const override { return m_group; }
     std::wstring computer_name() const override;
     ErrorCode set_security_policy(const SecurityPolicy& policy) override { return store_security_policy(policy); }
     ErrorCode set_red_button_settings(const std::vector<uint8_t>& record, bool from_central) override;
@@ -77,6 +78,7 @@ private:
     const UserIdentity m_identity;
     std::atomic<bool> m_logged_off = false;
     const ManagedServices m_managed;
+    const std::wstring m_group;
 
     mutable Mutex m_lock; // guards what follows
     std::shared_ptr<const SecurityPolicy> m_policy;

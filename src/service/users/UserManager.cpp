@@ -33,11 +33,13 @@ UserManager::~UserManager()
     logout_all();
 }
 
-ErrorCode UserManager::init(const std::wstring& master_certificate_file, const std::string& control_center)
+ErrorCode UserManager::init(const std::wstring& master_certificate_file, const std::string& control_center,
+                            const std::wstring& group)
 {
     const MutexLock lock(m_user_list_lock);
     m_master_certificate_file = master_certificate_file;
     m_control_center = control_center;
+    m_group = group;
     m_control_mode = control_mode_for(control_center);
     return follow_sessions();
 }
@@ -108,7 +110,7 @@ void UserManager::on_logon(uint32_t terminal_session)
 
 std::shared_ptr<UserContext> UserManager::create_context(const UserIdentity& user) const
 {
-    auto context = std::make_shared<UserContext>(user, m_managed);
+    auto context = std::make_shared<UserContext>(user, m_managed, m_group);
     if (m_control_mode == ControlMode::MasterCertificateFile)
         context->load_master_certificates(m_master_certificate_file);
     else

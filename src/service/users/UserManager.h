@@ -40,7 +40,8 @@ public:
     UserManager& operator=(const UserManager&) = delete;
 
     // Logs in everybody who is at the computer already.
-    ErrorCode init(const std::wstring& master_certificate_file, const std::string& control_center);
+    ErrorCode init(const std::wstring& master_certificate_file, const std::string& control_center,
+                   const std::wstring& group = L"");
 
     // Makes good for logons and logoffs that nobody told of.
     ErrorCode follow_sessions();
@@ -76,6 +77,7 @@ private:
     ControlMode m_control_mode = ControlMode::NotInitialised;
     std::wstring m_master_certificate_file;
     std::string m_control_center;
+    std::wstring m_group;
 
     // Held for the whole of a logon or logoff, in which objects are opened and closed.
     Mutex m_user_list_lock;

@@ -3,10 +3,24 @@
 #include "storage/wiping/FileWipeBackend.h"
 #include "storage/wiping/RandomName.h"
 
+#include <windows.h>
+
 namespace {
 
 // A container's header: without it the rest is lost already, should the wipe be cut short.
 constexpr int64_t HeadSize = 32768;
+
+// Somebody may just be looking into it: a virus scanner, or an update of the object's state.
+ErrorCode open_patiently(FileWipeBackend& file)
+{
+    constexpr int Attempts = 20;
+    ErrorCode result = file.open();
+    for (int attempt = 1; result == Error::Busy && attempt < Attempts; ++attempt) {
+        Sleep(50);
+        result = file.open();
+    }
+    return result;
+}
 
 }
 
@@ -15,7 +29,7 @@ ErrorCode FileWiper::wipe(const std::wstring& path, TaskController* controller) 
     if (controller && controller->is_cancelled())
         return Error::Cancelled;
     FileWipeBackend file(path);
-    ErrorCode result = file.open();
+    ErrorCode result = open_patiently(file);
     uint64_t size = 0;
     if (result == Error::Success)
         result = file.size(size);

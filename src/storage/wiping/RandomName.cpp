@@ -1,5 +1,6 @@
 #include "storage/wiping/RandomName.h"
 
+#include "common/files/Patiently.h"
 #include "common/paths/Paths.h"
 #include "crypto/random/Random.h"
 
@@ -29,7 +30,7 @@ ErrorCode rename_to_random_name(const std::wstring& path, std::wstring& new_path
         return Error::OutOfMemory;
     for (int attempt = 0; attempt < Attempts; ++attempt) {
         const std::wstring candidate = folder + random_name();
-        if (MoveFileExW(path.c_str(), candidate.c_str(), 0)) {
+        if (patiently([&] { return MoveFileExW(path.c_str(), candidate.c_str(), 0); })) {
             new_path = candidate;
             return Error::Success;
         }
@@ -43,7 +44,7 @@ ErrorCode rename_to_random_name(const std::wstring& path, std::wstring& new_path
 ErrorCode delete_under_random_name(const std::wstring& path)
 {
     std::wstring new_path;
-    if (rename_to_random_name(path, new_path) != Error::Success || !DeleteFileW(new_path.c_str()))
+    if (rename_to_random_name(path, new_path) != Error::Success || !patiently([&] { return DeleteFileW(new_path.c_str()); }))
         return Error::Failure;
     return Error::Success;
 }

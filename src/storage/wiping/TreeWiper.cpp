@@ -1,6 +1,6 @@
 #include "storage/wiping/TreeWiper.h"
 
-#include "common/paths/DirectoryWalker.h"
+#include "common/files/Patiently.h"
 #include "storage/wiping/FileWipeBackend.h"
 #include "storage/wiping/RandomName.h"
 
@@ -17,12 +17,43 @@ void begin_stage(TaskController* controller, uint64_t size, const std::wstring& 
         controller->begin_stage(size, path.substr(0, TaskController::LongestName));
 }
 
+ErrorCode remove_empty_directory(const std::wstring& path)
+{
+    std::wstring new_path;
+    const ErrorCode result = rename_to_random_name(path, new_path);
+    if (result != Error::Success)
+        return result;
+    SetFileAttributesW(new_path.c_str(), FILE_ATTRIBUTE_NORMAL); // a read-only folder could not be removed
+    if (patiently([&] { return RemoveDirectoryW(new_path.c_str()); }))
+        return Error::Success;
+    MoveFileExW(new_path.c_str(), path.c_str(), 0);
+    return Error::Failure;
+}
+
 ErrorCode remove_link(const std::wstring& path, bool is_folder)
 {
     const bool removed = (is_folder && RemoveDirectoryW(path.c_str())) || DeleteFileW(path.c_str());
     return removed ? Error::Success : Error::Failure;
 }
 
+}
+
+ErrorCode TreeWiper::wipe(const std::wstring& path, TaskController* controller, DirectoryWalker::OnFailure on_failure) const
+{
+    class Item final : public DirectoryWalker::ItemProc {
+    public:
+        Item(const TreeWiper& wiper, TaskController* controller) : m_wiper(wiper), m_controller(controller) {}
+
+        ErrorCode visit(const std::wstring& path, const WIN32_FIND_DATAW&) override
+        {
+            return m_wiper.wipe_item(path, m_controller);
+        }
+
+    private:
+        const TreeWiper& m_wiper;
+        TaskController* const m_controller;
+    } item(*this, controller);
+    return DirectoryWalker(nullptr, &item, std::move(on_failure)).walk(path);
 }
 
 ErrorCode TreeWiper::wipe_item(const std::wstring& path, TaskController* controller) const
@@ -88,16 +119,13 @@ ErrorCode TreeWiper::remove_directory(const std::wstring& path, TaskController* 
 {
     begin_stage(controller, FolderWeight, path);
     std::error_code failed;
-    if (!std::filesystem::is_empty(path, failed) || failed)
-        return Error::Failure; // something was left in it, which its owner should find again
-    std::wstring new_path;
-    const ErrorCode result = rename_to_random_name(path, new_path);
-    if (result != Error::Success)
-        return result;
-    SetFileAttributesW(new_path.c_str(), FILE_ATTRIBUTE_NORMAL); // a read-only folder could not be removed
-    if (!RemoveDirectoryW(new_path.c_str())) {
-        MoveFileExW(new_path.c_str(), path.c_str(), 0);
+    const bool is_empty = std::filesystem::is_empty(path, failed);
+    if (failed)
         return Error::Failure;
+    if (is_empty) { // or its owner should find again what was left in it
+        const ErrorCode result = remove_empty_directory(path);
+        if (result != Error::Success)
+            return result;
     }
     if (controller)
         controller->add_progress(FolderWeight);

@@ -1,10 +1,10 @@
 // TreeWiper.h
-// Destroys the entries of a folder tree, one call each, the contents of a folder before the folder.
+// Destroys files and folders with all that is in them, the contents of a folder before the folder. A link or junction is
+// removed; what it leads to is not touched. A folder that still holds something keeps its name.
 #pragma once
 
+#include "common/paths/DirectoryWalker.h"
 #include "storage/wiping/WipeAlgorithm.h"
-
-#include <string>
 
 class FileWipeBackend;
 
@@ -12,13 +12,16 @@ class TreeWiper {
 public:
     explicit TreeWiper(const WipeAlgorithm& algorithm) : m_algorithm(algorithm) {}
 
-    // A link or junction is removed; what it leads to is not touched.
-    ErrorCode wipe_item(const std::wstring& path, TaskController* controller) const;
+    // A cancel acts before the next entry, and in a large file before its next part. Without `on_failure` the
+    // first entry that cannot be wiped ends the work.
+    ErrorCode wipe(const std::wstring& path, TaskController* controller,
+                   DirectoryWalker::OnFailure on_failure = nullptr) const;
 
-    ErrorCode wipe_file(const std::wstring& path, TaskController* controller) const;
-    ErrorCode remove_directory(const std::wstring& path, TaskController* controller) const;
+    ErrorCode wipe_item(const std::wstring& path, TaskController* controller) const; // one entry
 
 private:
+    ErrorCode wipe_file(const std::wstring& path, TaskController* controller) const;
+    ErrorCode remove_directory(const std::wstring& path, TaskController* controller) const;
     ErrorCode ask_read_only(const std::wstring& path, TaskController* controller, FileWipeBackend& backend) const;
 
     const WipeAlgorithm& m_algorithm;

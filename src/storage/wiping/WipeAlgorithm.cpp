@@ -53,12 +53,12 @@ ErrorCode wipe_in_chunks(WipeBackend& backend, int64_t offset, int64_t count, in
         return Error::Success;
     std::vector<uint8_t> buffer(std::min(count, chunk_size));
     for (int64_t done = 0; done < count;) {
+        if (controller && controller->is_cancelled())
+            return Error::Cancelled;
         const Chunk chunk(backend, offset + done, std::min(count - done, chunk_size));
         const ErrorCode result = passes(chunk, buffer.data());
         if (result != Error::Success)
             return result;
-        if (controller && controller->is_cancelled())
-            return Error::Cancelled;
         if (controller)
             controller->add_progress(chunk.size());
         done += chunk.size();

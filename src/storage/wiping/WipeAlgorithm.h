@@ -18,7 +18,7 @@ public:
     // Null for an unknown id, with `error` set to InvalidArgument; success leaves `error` as it is.
     static std::unique_ptr<WipeAlgorithm> create(WipeAlgorithmId id, ErrorCode& error);
 
-    // Wipes `count` bytes from `offset` on, chunk by chunk. The controller, which may be null, hears of each
-    // chunk after its last pass and can cancel there.
+    // Wipes `count` bytes from `offset` on, chunk by chunk. The controller, which may be null, can cancel
+    // before each chunk and hears of it after its last pass.
     virtual ErrorCode wipe(WipeBackend& backend, int64_t offset, int64_t count, TaskController* controller) const = 0;
 };

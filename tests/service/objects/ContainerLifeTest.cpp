@@ -1,6 +1,7 @@
 #include "service/core/UserManagerObserver.h"
 #include "service/objects/ObjectsUpdater.h"
 #include "service/redbutton/RedButtonActions.h"
+#include "service/redbutton/RedButtonObjects.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "standins/fmifs/FormatStandIn.h"
 #include "storage/driver/DiskDriverControl.h"
@@ -14,8 +15,6 @@
 #include <thread>
 
 namespace {
-
-const UserIdentity service_itself{L"SYSTEM", L"HOST", UserIdentity::Sam};
 
 class Containers : public testing::Test {
 protected:
@@ -56,6 +55,8 @@ protected:
         ASSERT_EQ(m_owner.ask(CPMContainerMountByKeyMaterialReq(id, uint8_t('V'), key)), Error::Success);
     }
 
+    void press_red_button(uint8_t options) { m_wipes.begin(close_or_destroy_objects(options, m_disks, m_service.objects)); }
+
     // Runs until it is told to end: whoever waits for it never comes back.
     struct EndlessScript {
         explicit EndlessScript(const Containers& test) : m_runs(test.m_folder / L"runs.txt"), m_ended(test.m_folder / L"ended.txt") {}
@@ -74,6 +75,8 @@ protected:
     DiskDriverStandIn m_driver;
     ContainerService m_service{m_folder / L"tovex.ini"};
     ContainerClient m_owner{m_service, L"owner"};
+    CryptoObjectManager m_disks{[](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks"};
+    RunningWipes m_wipes;
 };
 
 void write_note(char letter, const std::string& text)
@@ -401,7 +404,7 @@ TEST_F(Containers, AreClosedByTheRedButtonWhileTheirScriptRuns)
     ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, script.text, L"")), Error::Success);
     begin_to_open(id);
     script.wait_for_begin();
-    m_service.objects.close_all(service_itself);
+    press_red_button(RedButtonCryptoObjectsConfig::CloseAll);
     EXPECT_EQ(m_driver.letters(), "");
     script.end();
     EXPECT_EQ(m_owner.end_of_task(), Error::Cancelled);
@@ -416,7 +419,7 @@ TEST_F(Containers, LoseTheirKeysWhileAScriptStillRuns)
     ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(busy, script.text, L"")), Error::Success);
     begin_to_open(busy);
     script.wait_for_begin();
-    EXPECT_EQ(m_service.objects.destroy_all(service_itself), Error::Success);
+    press_red_button(RedButtonCryptoObjectsConfig::DestroyAll);
     EXPECT_EQ(m_driver.letters(), "");
     CryptoHeaderInfo header;
     for (const wchar_t* name : {L"busy.ovk", L"closed.ovk"})
@@ -436,9 +439,8 @@ TEST_F(Containers, KeepNobodyWaitingForAScriptAtLogoff)
     } nobody;
     ManagedParts managed;
     const UserManager users(nobody, managed);
-    CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
     ObjectsUpdater updater;
-    UserManagerObserver(disks, m_service.objects, updater, users).on_logout(m_owner.user_identity());
+    UserManagerObserver(m_disks, m_service.objects, updater, users).on_logout(m_owner.user_identity());
     script.wait_for_begin();
     ASSERT_EQ(m_owner.open(other, 'W', Password), Error::Success);
     EXPECT_EQ(m_owner.close(other), Error::Success);
@@ -463,7 +465,7 @@ TEST_F(Containers, AreGoneAfterTheRedButton)
         for (const auto& task : updates)
             task->start();
     });
-    EXPECT_EQ(m_service.objects.destroy_all(service_itself), Error::Success);
+    press_red_button(RedButtonCryptoObjectsConfig::DestroyAll);
     late.join();
     EXPECT_TRUE(m_owner.list().empty());
     EXPECT_EQ(m_driver.letters(), "");
@@ -475,20 +477,14 @@ TEST_F(Containers, AreGoneAfterTheRedButton)
 
 TEST_F(Containers, AreClosedOrDestroyedByTheRedButton)
 {
-    CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
-    RedButtonActionsConfig config;
-    const auto press = [&](uint8_t options) {
-        config.crypto_objects.options = options;
-        RedButtonCryptoObjectsActionsFactory(disks, m_service.objects).create(config)->execute(nullptr);
-    };
     const uint32_t id = add(L"letters.ovk");
     ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
-    press(RedButtonCryptoObjectsConfig::CloseAll);
+    press_red_button(RedButtonCryptoObjectsConfig::CloseAll);
     EXPECT_EQ(m_owner.state(id), CryptoObjectState_Closed);
     EXPECT_TRUE(exists(L"letters.ovk"));
 
     ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
-    press(RedButtonCryptoObjectsConfig::DestroyAll);
+    press_red_button(RedButtonCryptoObjectsConfig::DestroyAll);
     EXPECT_TRUE(m_owner.list().empty());
     EXPECT_EQ(GetDriveTypeW(L"V:\\"), DWORD(DRIVE_NO_ROOT_DIR));
     for (int tries = 0; tries < 1000 && exists(L"letters.ovk"); ++tries)

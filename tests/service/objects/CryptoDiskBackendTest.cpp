@@ -1,4 +1,5 @@
 #include "common/paths/Folders.h"
+#include "service/objects/CryptoObjectManager.h"
 #include "service/objects/backends/CryptoDiskBackend.h"
 #include "service/objects/backends/InPlacePreparation.h"
 #include "service/objects/lists/WorkJournal.h"
@@ -149,7 +150,11 @@ TEST_F(EncryptedDisk, HasALetterAgainAfterTheServiceWasKilledWhileItWasMade)
     work.guid = header.guid;
     work.object_kind = CryptoObjectKind::Disk;
     work.path = disk.device;
-    make_disk_object(CryptoObjectKind::Disk, nullptr)->discard(work);
+    WorkJournal::keep(work);
+    UserToken service;
+    ASSERT_EQ(service.open_current(), Error::Success);
+    const TemporaryFolder data;
+    CryptoObjectManager(make_disk_object, L"CryptoDisks").load(service, data / L"tovex.ini");
     EXPECT_NE(mount_path(disk), L"");
     EXPECT_EQ(backend.probe(disk.device, header), Error::UnsupportedFormat);
 }

@@ -42,6 +42,10 @@ public:
     void set_user_token(const std::shared_ptr<const UserToken>& token) override { m_storage.set_user_token(token); }
     ErrorCode create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header, TaskProgress& progress) override
     {
+        if (m_step == "begin") {
+            std::ofstream(path.c_str());
+            die();
+        }
         return at("create", [&] { return m_storage.create(path, method, header, progress); });
     }
     ErrorCode is_present(const std::wstring& path) override { return m_storage.is_present(path); }
@@ -184,7 +188,7 @@ TEST_F(KilledService, DISABLED_Victim)
     ContainerClient owner(service, L"owner");
     const std::wstring slow_script = L"echo x>" + script_ran.wstring() + L"& ping -n 3 127.0.0.1";
 
-    if (step.ends_with("create") || step == "filling" || step == "formatting" || step == "formatted") {
+    if (step == "begin" || step.ends_with("create") || step == "filling" || step == "formatting" || step == "formatted") {
         FormatStandIn& engine = *reinterpret_cast<FormatStandInFunction>(
             reinterpret_cast<void*>(GetProcAddress(LoadLibraryW(L"fmifs.dll"), "format_stand_in")))();
         if (step == "formatting")
@@ -229,7 +233,7 @@ TEST_F(KilledService, DISABLED_Victim)
 
 TEST_F(KilledService, LeavesNoHalfMadeContainer)
 {
-    for (const wchar_t* step : {L"before create", L"filling", L"after create", L"formatting", L"formatted"}) {
+    for (const wchar_t* step : {L"before create", L"begin", L"filling", L"after create", L"formatting", L"formatted"}) {
         SCOPED_TRACE(std::string(step, step + wcslen(step)));
         kill_at(step);
         EXPECT_TRUE(m_owner->list().empty());
@@ -294,6 +298,18 @@ TEST_F(KilledService, LeavesAContainerWholeOrRemoved)
     kill_at(L"after delete");
     EXPECT_TRUE(m_owner->list().empty());
     end_service();
+    ContainerService later(m_folder / L"tovex.ini");
+    EXPECT_TRUE(ContainerClient(later, L"owner").list().empty());
+}
+
+TEST_F(KilledService, LeavesNoRemovedContainerInAListThatCannotBeSavedAtOnce)
+{
+    make_container();
+    ScopedHandle reader(CreateFileW((m_folder / L"tovex.ini").c_str(), GENERIC_READ, FILE_SHARE_READ, nullptr,
+                                          OPEN_EXISTING, 0, nullptr));
+    kill_at(L"after delete");
+    end_service();
+    reader.close();
     ContainerService later(m_folder / L"tovex.ini");
     EXPECT_TRUE(ContainerClient(later, L"owner").list().empty());
 }

@@ -1,6 +1,8 @@
 #include "common/settings/OptionsSettings.h"
+#include "protocol/records/RedButtonSettings.h"
 #include "service/objects/ObjectsUpdater.h"
 #include "service/objects/lists/ObjectList.h"
+#include "service/redbutton/RedButtonObjects.h"
 #include "tests/service/objects/StorageStandIn.h"
 #include "tests/support/ContainerService.h"
 #include "tests/support/TemporaryFolder.h"
@@ -160,7 +162,8 @@ TEST_F(Disks, KeepTheSystemPartitionAfterTheRedButton)
     ASSERT_EQ(create(L"system", system, CryptoObjectKind::SystemDisk), Error::Success);
     run(disk);
     run(system);
-    EXPECT_EQ(m_disks.destroy_all(owner), Error::Success);
+    CryptoObjectManager containers([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoContainers");
+    close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, m_disks, containers);
     uint32_t id = 0;
     EXPECT_EQ(m_disks.find_id_by_path(L"disk", id), Error::NotFound);
     EXPECT_EQ(m_disks.find_id_by_path(L"system", id), Error::Success);

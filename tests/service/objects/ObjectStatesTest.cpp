@@ -1,3 +1,4 @@
+#include "service/objects/lists/WorkJournal.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "tests/service/objects/StorageStandIn.h"
 #include "tests/support/ContainerService.h"
@@ -30,6 +31,8 @@ protected:
         if (m_object)
             m_object->close_down();
         EXPECT_EQ(m_driver.letters(), "");
+        for (const UnfinishedWork& work : WorkJournal::read()) // which whoever keeps a list would do
+            WorkJournal::end(work.guid, work.kind);
     }
 
     // A fresh object; the task that holds it in a transitional state is not started yet.

@@ -67,6 +67,7 @@ private:
 struct KeeperStandIn final : CryptoObject::Observer {
     CryptoObject::KeyManagement* keys = &CryptoObject::KeyManagement::nobody();
     CryptoObject::KeyManagement& key_management() const override { return *keys; }
+    ErrorCode on_create_begins(uint32_t) override { return Error::Success; }
     void on_create_finished(uint32_t, ErrorCode result) override { told("create", result); }
     void on_mount_finished(uint32_t, ErrorCode result) override { told("mount", result); }
     void on_unmount_finished(uint32_t, ErrorCode result) override { told("unmount", result); }

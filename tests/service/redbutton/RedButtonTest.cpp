@@ -18,24 +18,6 @@ BOOL WINAPI shut_down(LPSTR, LPSTR, DWORD seconds, BOOL forced, BOOL restart)
     return TRUE;
 }
 
-struct ObjectsStandIn final : RedButtonAction::Factory {
-    struct Action final : RedButtonAction {
-        explicit Action(std::function<void()> on_press) : m_on_press(std::move(on_press)) {}
-        void execute(const UserToken*) override
-        {
-            done.push_back("objects");
-            m_on_press();
-        }
-        const std::function<void()> m_on_press;
-    };
-
-    std::unique_ptr<RedButtonAction> create(const RedButtonActionsConfig&) override
-    {
-        return std::make_unique<Action>(on_press);
-    }
-    std::function<void()> on_press = [] {};
-};
-
 class RedButton : public testing::Test {
 protected:
     RedButton()
@@ -81,7 +63,12 @@ protected:
     TemporaryFolder m_folder;
     const std::wstring m_options = m_folder / L"tovex.ini";
     UserToken m_client;
-    ObjectsStandIn m_objects;
+    std::function<void()> m_on_press = [] {};
+    const RedButtonManager::ObjectsAction m_objects = [this](uint8_t) {
+        done.push_back("objects");
+        m_on_press();
+        return std::vector<WipeTarget>();
+    };
     RedButtonManager m_manager{m_objects, shut_down};
 };
 
@@ -169,7 +156,7 @@ TEST_F(RedButton, DestroysTheListedFilesWhateverElseFails)
     RedButtonSettings settings = all_enabled();
     settings.actions.files.enabled = true;
     settings.actions.files.paths = {m_folder / L"missing", m_folder / L"listed.txt", m_folder / L"tree"};
-    m_objects.on_press = [] { throw std::runtime_error("no thread left"); };
+    m_on_press = [] { throw std::runtime_error("no thread left"); };
     ASSERT_EQ(m_manager.set_settings(settings, false), Error::Success);
 
     m_manager.activate(m_client);

@@ -139,9 +139,8 @@ protected:
     {
         auto options = std::make_unique<TovexOptions>();
         options->options_file = m_folder / L"tovex.ini";
-        options->group = L"accounting";
         TovexOptionsGlobal::publish(std::move(options));
-        users.init(L"", "center.example");
+        users.init(L"", "center.example", L"accounting");
         ASSERT_EQ(me.current(), Error::Success);
         m_service.add_resource(shared);
         m_pipe.init(

@@ -2,6 +2,7 @@
 
 #include "common/files/SystemFile.h"
 #include "common/paths/Paths.h"
+#include "common/threads/ScopedHandle.h"
 #include "common/users/Impersonation.h"
 #include "crypto/header/CryptoContainerHeader.h"
 #include "crypto/header/HeaderCopies.h"
@@ -10,6 +11,7 @@
 #include <future>
 #include <thread>
 #include <windows.h>
+#include <winioctl.h>
 
 namespace {
 
@@ -24,9 +26,11 @@ ErrorCode check_new_file(const std::wstring& path, CreationMethod method, const 
         return Error::InvalidArgument;
     if (header.data_size % SectorSize != 0 || method != CreationMethod::NewRandomVolume)
         return Error::InvalidArgument;
+    const std::wstring folder = path_folder_w(path);
+    if (path.find(L':', folder.size()) != path.npos)
+        return Error::InvalidArgument; // a stream of another file, which looks empty and is lost when that is copied
     if (path_exists(path))
         return Error::AlreadyExists;
-    const std::wstring folder = path_folder_w(path);
     if (folder.size() > LongestFolder || !path_exists(folder))
         return Error::NoDevice;
     ULARGE_INTEGER free_bytes;
@@ -101,6 +105,17 @@ HeaderAreaAccess area_of(File& file)
     };
 }
 
+// A compressed file moves when it is overwritten, so its old data could never be wiped.
+void keep_uncompressed(const std::wstring& path)
+{
+    const ScopedHandle file(CreateFileW(path.c_str(), GENERIC_READ | GENERIC_WRITE, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr,
+                                        OPEN_EXISTING, 0, nullptr));
+    USHORT format = COMPRESSION_FORMAT_NONE;
+    DWORD answered = 0;
+    if (file) // many file systems know no compression and refuse
+        DeviceIoControl(file.get(), FSCTL_SET_COMPRESSION, &format, sizeof format, nullptr, 0, &answered, nullptr);
+}
+
 ErrorCode write_new_file(const std::wstring& path, File& file, const CryptoHeaderInfo& header, TaskProgress& progress)
 {
     ErrorCode result = write_stored_header(area_of(file), header);
@@ -138,6 +153,7 @@ ErrorCode CryptoContainerBackend::create(const std::wstring& path, CreationMetho
     if (result == Error::Success) {
         header.cipher_mode = CipherMode;
         header.data_type = Encrypted;
+        keep_uncompressed(path);
         result = write_new_file(path, container.file, header, progress);
     }
     if (result != Error::Success) {
@@ -200,6 +216,14 @@ ErrorCode CryptoContainerBackend::write_header(const std::wstring& path, const C
 ErrorCode CryptoContainerBackend::delete_storage(const std::wstring& path)
 {
     return delete_file(path);
+}
+
+ErrorCode CryptoContainerBackend::delete_unfinished(const std::wstring& path, const CryptoHeaderInfo& header)
+{
+    File file;
+    const bool is_empty = file.open(path, File::ReadOnly) == Error::Success && file.size() == 0;
+    file.close();
+    return is_empty ? delete_storage(path) : Backend::delete_unfinished(path, header);
 }
 
 ErrorCode CryptoContainerBackend::erase_header(const std::wstring& path)

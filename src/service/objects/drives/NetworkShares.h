@@ -17,6 +17,8 @@ struct ShareInfo {
     uint32_t permissions = 0;
     std::wstring password; // empty: none
     std::wstring security_descriptor; // SDDL text
+
+    bool operator==(const ShareInfo&) const = default;
 };
 
 // Makes the shares on this computer. One that exists already, or that the system refuses, is left out.

@@ -9,13 +9,14 @@ constexpr DWORD Pause = 1000; // ms
 
 }
 
-ListSaver::ListSaver(const Mutex& lock, std::function<ErrorCode()> write)
-    : m_lock(lock), m_write(std::move(write)), m_stop(CreateEventW(nullptr, TRUE, FALSE, nullptr))
+ListSaver::ListSaver(std::function<ErrorCode()> write)
+    : m_write(std::move(write)), m_stop(CreateEventW(nullptr, TRUE, FALSE, nullptr))
 {
 }
 
 ErrorCode ListSaver::save()
 {
+    const MutexLock lock(m_lock);
     const ErrorCode result = m_write();
     if (result == Error::Success || m_is_trying)
         return result;

@@ -10,21 +10,22 @@
 
 class ListSaver {
 public:
-    // The lock guards the list: `write` is always called with it.
-    ListSaver(const Mutex& lock, std::function<ErrorCode()> write);
+    // `write` takes the list as it is then, so whoever waited for another one's save has saved that one's changes too.
+    explicit ListSaver(std::function<ErrorCode()> write);
     ~ListSaver() { stop(); }
     ListSaver(const ListSaver&) = delete;
     ListSaver& operator=(const ListSaver&) = delete;
 
-    ErrorCode save(); // with the lock held
-    void stop();      // without it: from now on nothing is saved a second time
+    // Neither with the list's own lock held.
+    ErrorCode save();
+    void stop(); // from now on nothing is saved a second time
 
 private:
     void try_again();
 
-    const Mutex& m_lock;
     const std::function<ErrorCode()> m_write;
     const ScopedHandle m_stop; // event
-    std::future<void> m_tries; // with the lock, like the flag
+    Mutex m_lock; // held while the list is written, and guards what follows
+    std::future<void> m_tries;
     bool m_is_trying = false;
 };

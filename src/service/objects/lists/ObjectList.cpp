@@ -5,6 +5,8 @@
 #include "common/users/UserToken.h"
 #include "service/objects/lists/SharePassword.h"
 
+#include <algorithm>
+
 namespace {
 
 QString text(const std::wstring& value)
@@ -143,7 +145,8 @@ ErrorCode load_object_list(const std::wstring& path, const std::wstring& group, 
 }
 
 ErrorCode save_object_list(const std::wstring& path, const std::wstring& group,
-                           const std::vector<CryptoObjectSettings>& objects)
+                           const std::vector<CryptoObjectSettings>& objects,
+                           const std::vector<CryptoObjectSettings>& stored)
 {
     // A user at logon has no right to write the service's file.
     SavedThreadToken user;
@@ -151,14 +154,22 @@ ErrorCode save_object_list(const std::wstring& path, const std::wstring& group,
     OptionsSettings file(path);
     if (file.status() != QSettings::NoError || !file.has_room_to_save())
         return Error::InputOutput;
-    file.remove(text(group));
-    file.beginWriteArray(text(group)); // counts the entries itself
-    int index = 0;
-    for (const CryptoObjectSettings& object : objects) {
-        file.setArrayIndex(index++);
-        write_stored_object(object, file);
+    file.beginGroup(text(group));
+    const bool is_as_stored = file.value(QStringLiteral("size")).toULongLong() == stored.size();
+    if (!is_as_stored)
+        file.remove(QString());
+    const size_t kept = is_as_stored ? stored.size() : 0;
+    for (size_t i = 0; i < std::max(objects.size(), kept); ++i) {
+        if (i < objects.size() && i < kept && objects[i] == stored[i])
+            continue;
+        file.beginGroup(QString::number(i + 1)); // as Qt numbers an array's entries
+        file.remove(QString());
+        if (i < objects.size())
+            write_stored_object(objects[i], file);
+        file.endGroup();
     }
-    file.endArray();
+    file.setValue(QStringLiteral("size"), static_cast<int>(objects.size()));
+    file.endGroup();
     file.sync();
     hide_from_users(path); // a new file, which has the rights of its folder
     return file.status() == QSettings::NoError ? Error::Success : Error::InputOutput;

@@ -11,9 +11,10 @@ class QSettings;
 
 // InputOutput when the file cannot be read: what stands in it must not be replaced then.
 ErrorCode load_object_list(const std::wstring& path, const std::wstring& group, std::vector<CryptoObjectSettings>& objects);
-// The file's other groups stay as they are.
+// Writes only the entries that are others than in `stored`, what the file has already. Its other groups stay as they are.
 ErrorCode save_object_list(const std::wstring& path, const std::wstring& group,
-                           const std::vector<CryptoObjectSettings>& objects);
+                           const std::vector<CryptoObjectSettings>& objects,
+                           const std::vector<CryptoObjectSettings>& stored = {});
 
 // One entry; the caller has chosen its index in the array.
 void write_stored_object(const CryptoObjectSettings& object, QSettings& file);

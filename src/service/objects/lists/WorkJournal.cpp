@@ -3,9 +3,7 @@
 #include "common/settings/ProductInfo.h"
 #include "common/threads/Mutex.h"
 #include "common/users/UserToken.h"
-#include "storage/driver/DiskDriverControl.h"
 
-#include <algorithm>
 #include <memory>
 #include <sstream>
 #include <windows.h>
@@ -87,21 +85,6 @@ bool from_text(const std::wstring& text, UnfinishedWork& work)
     return true;
 }
 
-bool is_claimed(const std::vector<UnfinishedWork>& entries, uint16_t volume)
-{
-    return std::any_of(entries.begin(), entries.end(),
-                       [volume](const UnfinishedWork& work) { return work.volume == volume; });
-}
-
-std::optional<uint16_t> find_unclaimed_volume(const std::vector<UnfinishedWork>& entries)
-{
-    DriverVolumeStatus status;
-    for (uint32_t volume = 0; volume <= UINT16_MAX; ++volume)
-        if (!is_claimed(entries, volume) && DiskDriverControl::query_volume(volume, status) == Error::Success)
-            return volume;
-    return {};
-}
-
 // False behind the last entry.
 bool read_entry(HKEY key, DWORD index, std::wstring& name, std::wstring& text)
 {
@@ -151,22 +134,4 @@ void WorkJournal::end(const Guid& object, UnfinishedWork::Kind kind)
     for (const UnfinishedWork& work : read())
         if (work.guid == object && work.kind == kind)
             RegDeleteValueW(journal.key.get(), object.to_wstring().c_str());
-}
-
-void WorkJournal::find_lost_volumes(std::vector<UnfinishedWork>& entries)
-{
-    const auto is_lost = [](const UnfinishedWork& work) { return work.letter && !work.volume; };
-    // Which of several is which nobody can tell. None was open long enough for files to be on it.
-    const bool is_one = std::count_if(entries.begin(), entries.end(), is_lost) == 1;
-    for (UnfinishedWork& work : entries) {
-        if (!is_lost(work))
-            continue;
-        const bool is_in_use = GetLogicalDrives() & 1u << (work.letter - 'A');
-        if (is_in_use)
-            work.volume = find_unclaimed_volume(entries);
-        if (work.volume && !is_one)
-            DiskDriverControl::remove_volume(*std::exchange(work.volume, std::nullopt), true);
-        if (!work.volume)
-            work.letter = 0;
-    }
 }

@@ -27,7 +27,4 @@ void keep(const UnfinishedWork& work);
 void end(const Guid& object, UnfinishedWork::Kind kind); // leaves work of another kind alone
 std::vector<UnfinishedWork> read();
 
-// Asks the driver for the numbers that a killed service never heard.
-void find_lost_volumes(std::vector<UnfinishedWork>& entries);
-
 }

@@ -6,6 +6,7 @@
 
 ErrorCode CryptoObject::StoredProtection::get(KeyContainerPassword* password, KeyContainerCertList* certificates) const
 {
+    const MutexLock no_change(m_lock);
     CryptoHeaderInfo header;
     const ErrorCode result = read_own(header);
     if (result != Error::Success)

@@ -26,9 +26,8 @@ public:
     MutexLock hold() const { return MutexLock(m_lock); }
 
 private:
+    // All with the lock held: a header that is just being written could not be read.
     ErrorCode read_own(CryptoHeaderInfo& header) const; // OtherObject
-
-    // All with the lock held.
     ErrorCode read(CryptoHeaderInfo& header) const;
     ErrorCode store(const UserToken& writer, const CryptoHeaderInfo& before, const KeyContainerPassword& password,
                     const KeyContainerCertList& certificates);

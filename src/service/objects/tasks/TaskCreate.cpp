@@ -27,11 +27,7 @@ void CryptoObject::TaskCreate::run()
                                 m_object->path().c_str());
     {
         const MutexLock lock(m_object->m_lock);
-        m_object->m_letter = m_params.drive_letter;
-        m_object->m_label = m_params.label;
-        m_object->m_auto_mount = m_params.auto_mount;
         m_object->set_state(CryptoObjectState_Closed);
-        m_object->set_scripts(m_owner, m_params.mount_script, m_params.unmount_script);
     }
     tell(finished(), Error::Success);
     WorkJournal::end(m_object->guid(), UnfinishedWork::Creating);
@@ -60,7 +56,9 @@ ErrorCode CryptoObject::TaskCreate::make_object()
         result = m_object->key_management().keep(header.guid, header.version, header.description, header.cipher_id, header.master);
     if (result != Error::Success)
         return result;
-    m_object->note_work(UnfinishedWork::Creating);
+    result = begin_storage();
+    if (result != Error::Success)
+        return result;
     list_mount_paths(m_params.path, m_mount_paths);
     if (m_params.method == CreationMethod::EncryptInPlace && !m_params.label.empty())
         label_existing_volume();
@@ -74,6 +72,23 @@ ErrorCode CryptoObject::TaskCreate::make_object()
     if (result == Error::Success)
         result = prepare_volume(key);
     return result == Error::Success && !stages().refuse_cancel() ? Error::Cancelled : result;
+}
+
+ErrorCode CryptoObject::TaskCreate::begin_storage()
+{
+    m_object->note_work(UnfinishedWork::Creating);
+    {
+        const MutexLock lock(m_object->m_lock);
+        m_object->m_letter = m_params.drive_letter;
+        m_object->m_label = m_params.label;
+        m_object->m_auto_mount = m_params.auto_mount;
+        m_object->m_mount_script = m_params.mount_script;
+        m_object->m_unmount_script = m_params.unmount_script;
+        m_object->m_script_owner = m_owner;
+        m_object->m_is_being_filled = true;
+    }
+    CryptoObject::Observer* const keeper = m_object->m_observer;
+    return keeper ? keeper->on_create_begins(m_object->id()) : Error::Success;
 }
 
 ErrorCode CryptoObject::TaskCreate::protect_key(const KeyMaterial& key, CryptoHeaderInfo& header) const
@@ -136,9 +151,8 @@ void CryptoObject::TaskCreate::fail(ErrorCode error)
     if (m_storage_written)
         delete_storage();
     give_back_what_was_there();
-    WorkJournal::end(m_object->guid(), UnfinishedWork::Creating);
     leave_object_in(CryptoObjectState_Idle);
-    tell(finished(), error);
+    tell(finished(), error); // whoever keeps the list ends the journal's entry with the list's
 }
 
 void CryptoObject::TaskCreate::delete_storage()

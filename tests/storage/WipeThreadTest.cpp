@@ -1,4 +1,4 @@
-#include "service/redbutton/WipeThread.h"
+#include "storage/wiping/WipeThread.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <fstream>
@@ -28,15 +28,10 @@ TEST(WipeThread, DestroysWhatItCanAndSparesTheRest)
                                           {folder / L"busy", WipeTarget::Tree},
                                           {folder / L"tree", WipeTarget::Tree},
                                           {make(L"single"), WipeTarget::Tree}};
-    const auto wipe = [&](WipeAlgorithmId algorithm) {
-        const auto thread = make_task<WipeThread>(UserIdentity(), algorithm, targets);
-        thread->start();
-        thread->join();
-        return thread->stages().state();
-    };
-    EXPECT_EQ(wipe(static_cast<WipeAlgorithmId>(4)), TaskProgressState::Failed);
-    EXPECT_TRUE(exists(L"single"));
-    EXPECT_EQ(wipe(WipeAlgorithmId::GOST), TaskProgressState::Done);
+    WipeThread wipe(targets);
+    wipe.start();
+    while (wipe.is_running())
+        Sleep(5);
     CloseHandle(held);
     EXPECT_FALSE(exists(L"tree") || exists(L"container") || exists(L"single"));
     EXPECT_TRUE(exists(L"busy\\file") && exists(L"neighbour"));

@@ -1,0 +1,40 @@
+// WipeThread.h
+// Destroys a list of files, folders and partitions, one after another, with the rights of the thread
+// that starts it. A target that cannot be wiped does not keep the others. Nobody is asked anything.
+#pragma once
+
+#include "common/users/UserThread.h"
+#include "storage/wiping/WipeAlgorithm.h"
+
+#include <string>
+#include <vector>
+
+struct WipeTarget {
+    enum Kind : uint32_t { File = 0, Partition = 1, Tree = 2 };
+
+    std::wstring path;
+    uint32_t kind = File;
+};
+
+class WipeThread {
+public:
+    explicit WipeThread(std::vector<WipeTarget> targets) : m_targets(std::move(targets)) {}
+    ~WipeThread() { m_controller.cancel(); } // cuts a running wipe short
+
+    void start(); // once; raises std::runtime_error when the wipe could not begin
+    bool is_running() const { return m_thread.is_running(); }
+
+private:
+    // Read-only files are destroyed like all others.
+    class Unwatched final : public TaskController {
+        void set_answer(int) override {}
+        ErrorCode ask(const TaskQuestion& question, int& answer) override;
+    };
+
+    void run();
+    void wipe(const WipeTarget& target, const WipeAlgorithm& algorithm);
+
+    const std::vector<WipeTarget> m_targets;
+    Unwatched m_controller;
+    UserThread m_thread; // the last: it uses the others
+};

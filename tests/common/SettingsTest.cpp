@@ -158,7 +158,7 @@ TEST(WipeTexts, HaveANameInEveryLanguage)
         EXPECT_EQ(list[1].name, L"DoD 5220.22-M");
         EXPECT_EQ(list[2].id, 3u);
     }
-    EXPECT_STREQ(wipe_text(WipeText::DeleteFailed, German), L"Delete file error");
+    EXPECT_STREQ(wipe_text(WipeText::DeleteFailed, German), L"Fehler beim Löschen der Datei");
     EXPECT_STREQ(wipe_text(WipeText(11), English), L"");
     EXPECT_STREQ(wipe_text(WipeText(0), English), L"");
 }

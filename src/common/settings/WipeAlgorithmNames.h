@@ -19,8 +19,7 @@ enum class WipeText : uint32_t {
     DeleteFailed = 10,
 };
 
-// `language` is one of Qt's codes. German has no texts of its own and gets the English ones.
-// The empty text for an unknown id.
+// `language` is one of Qt's codes. The empty text for an unknown id.
 const wchar_t* wipe_text(WipeText id, uint32_t language);
 
 struct WipeAlgorithmEntry {

@@ -24,7 +24,7 @@ int main(int, char** arguments)
     get_product_info().set_language(uint32_t(language.id()));
 
     CPQtConnectionPipe connection;
-    if (!connectPatiently(connection))
+    if (command->job != Command::Wipe && !connectPatiently(connection)) // a wipe does not need the service
         return 1;
     for (const ObjectKind& kind : objectKinds())
         kind.requests.setConnection(&connection);

@@ -1,7 +1,9 @@
 #include "protocol/messages/ContainerMessages.h"
+#include "protocol/messages/DiskMessages.h"
 #include "protocol/messages/ObjectInfoMessages.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "standins/client/ServiceClient.h"
+#include "standins/disks/ImageDisks.h"
 #include "tests/support/ExplorerHost.h"
 #include "tests/support/NavigatorProcess.h"
 #include "tests/support/TemporaryFolder.h"
@@ -65,6 +67,8 @@ size_t count_programs(const std::wstring& file_name)
     return count;
 }
 
+constexpr std::initializer_list<WORD> password{'1', '2', '3', '4', '5', '6', '7', '8', VK_RETURN};
+
 class ExplorerProgram : public testing::Test {
 protected:
     ExplorerProgram()
@@ -114,6 +118,7 @@ protected:
 // More than a command line can hold, from many folders, as a search finds them.
 TEST_F(ExplorerProgram, WipesExactlyWhatIsSelected)
 {
+    ASSERT_TRUE(service.stop()) << "a wipe does not need it";
     std::vector<std::wstring> selected, others;
     const auto make = [](const std::filesystem::path& path, const char* content = "") { // most are empty, which saves time
         std::ofstream(path) << content;
@@ -155,7 +160,6 @@ TEST_F(ExplorerProgram, OpensAndClosesAContainer)
         client.wait_for_task();
     }
     EXPECT_EQ(menu({container}).choose(L"Open container..."), S_OK);
-    const std::initializer_list<WORD> password{'1', '2', '3', '4', '5', '6', '7', '8', VK_RETURN};
     answer(L"Open cryptocontainer", password);
     EXPECT_TRUE(comes_true([&] { return std::filesystem::exists(folder / "explorer.txt"); })) << "the drive is not shown";
     ASSERT_EQ(driver.letters(), "V");
@@ -168,4 +172,30 @@ TEST_F(ExplorerProgram, OpensAndClosesAContainer)
     answer(L"Open cryptocontainer", password);
     EXPECT_TRUE(comes_true([&] { return driver.letters() == "V"; }));
     EXPECT_TRUE(comes_true([&] { return count_programs(L"objshell.exe") == 0; })) << "everything is open, but it stays";
+}
+
+TEST_F(ExplorerProgram, AsksForThePasswordOfAStickThatIsPluggedIn)
+{
+    const DiskDriverStandIn driver;
+    ImageDisks disks;
+    const std::filesystem::path image = files / L"stick";
+    std::ofstream(image).put(0);
+    std::filesystem::resize_file(image, 16 << 20);
+    const ImageVolumeName stick = disks.show(image.wstring(), 'K', true);
+    CPMDiskCreateReq request;
+    request.kind = 3;
+    request.algorithm_id = 1;
+    request.device_name = stick.device;
+    request.letter = 'K';
+    request.password = L"12345678";
+    uint32_t id = 0;
+    {
+        ServiceClient client;
+        id = client.ask<CPMDiskIdReply>(request).object_id;
+        client.wait_for_task();
+    }
+    const NavigatorProcess companion(folder / "objshell.exe", L"-i" + std::to_wstring(id)); // as the service starts it
+    answer(L"Open cryptodisk", password);
+    EXPECT_EQ(companion.exit_code(), 0u);
+    EXPECT_EQ(driver.letters(), "K");
 }

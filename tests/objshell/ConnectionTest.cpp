@@ -1,0 +1,25 @@
+#include "client/connection/CPQtConnectionPipe.h"
+#include "objshell/Program.h"
+#include "tests/support/ScriptedService.h"
+
+#include <gtest/gtest.h>
+
+#include <atomic>
+
+TEST(Connection, WaitsUntilTheServiceKnowsTheUser)
+{
+    std::atomic<int> greetings = 0;
+    const ScriptedService service(L"tovex", [&](CPServerConnectionPipe& connection, const NetPacket&) {
+        return ++greetings < 4 ? ScriptedService::send(connection, CPMErrorReply(Error::Failure))
+                               : ScriptedService::send(connection, CPMSuccessReply());
+    });
+    CPQtConnectionPipe connection;
+    EXPECT_TRUE(connectPatiently(connection, 1));
+    EXPECT_EQ(greetings, 4);
+}
+
+TEST(Connection, GivesUpWithoutAService)
+{
+    CPQtConnectionPipe connection;
+    EXPECT_FALSE(connectPatiently(connection, 1));
+}

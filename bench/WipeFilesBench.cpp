@@ -1,6 +1,5 @@
 // Wiping many small files and a large one, as users do from Explorer, beside overwriting and deleting them plainly.
 #include "bench/Seconds.h"
-#include "common/paths/DirectoryWalker.h"
 #include "crypto/random/Random.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "storage/wiping/TreeWiper.h"
@@ -15,14 +14,12 @@ namespace {
 constexpr int Folders = 100, FilesInFolder = 100;
 constexpr size_t SmallSize = 1024, LargeSize = 256 << 20, Chunk = 1 << 20; // bytes
 
-class Wipe final : public DirectoryWalker::ItemProc {
-public:
-    ErrorCode visit(const std::wstring& path, const WIN32_FIND_DATAW&) override { return m_wiper.wipe_item(path, nullptr); }
-
-private:
-    ErrorCode m_error = Error::Success;
-    const std::unique_ptr<WipeAlgorithm> m_algorithm = WipeAlgorithm::create(WipeAlgorithmId::GOST, m_error);
-    const TreeWiper m_wiper{*m_algorithm};
+struct Wipe {
+    static ErrorCode remove(const std::wstring& path)
+    {
+        ErrorCode error = Error::Success;
+        return TreeWiper(*WipeAlgorithm::create(WipeAlgorithmId::GOST, error)).wipe(path, nullptr);
+    }
 };
 
 class PlainRemoval final : public DirectoryWalker::ItemProc {
@@ -33,6 +30,12 @@ public:
             return RemoveDirectoryW(path.c_str()) ? Error::Success : Error::Failure;
         write(path, std::filesystem::file_size(path));
         return DeleteFileW(path.c_str()) ? Error::Success : Error::Failure;
+    }
+
+    static ErrorCode remove(const std::wstring& path)
+    {
+        PlainRemoval removal;
+        return DirectoryWalker(nullptr, &removal).walk(path);
     }
 
     static void write(const std::filesystem::path& path, size_t size)
@@ -49,9 +52,8 @@ template <class Removal> double removal_seconds(void (*make)(const std::filesyst
 {
     const TemporaryFolder folder;
     make(folder / L"all");
-    Removal removal;
     return seconds([&] {
-        if (DirectoryWalker(nullptr, &removal).walk(folder / L"all") != Error::Success)
+        if (Removal::remove(folder / L"all") != Error::Success)
             std::puts("something was left");
     });
 }

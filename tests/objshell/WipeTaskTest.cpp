@@ -78,13 +78,13 @@ TEST(FileWipeConsoleTask, DestroysExactlyWhatItWasGiven)
 TEST(FileWipeConsoleTask, KeepsReadOnlyFilesThatItsUserKeeps)
 {
     const Files files;
-    const std::wstring first = files.make(L"a", FILE_ATTRIBUTE_READONLY),
-                       second = files.make(L"b", FILE_ATTRIBUTE_READONLY), last = files.make(L"last");
-    FileWipeConsoleTask task({first, second, last}, WipeAlgorithmId::GOST);
+    const std::wstring first = files.make(L"folder\\a", FILE_ATTRIBUTE_READONLY),
+                       second = files.make(L"folder\\b", FILE_ATTRIBUTE_READONLY), last = files.make(L"last");
+    FileWipeConsoleTask task({files / L"folder", last}, WipeAlgorithmId::GOST);
     EXPECT_EQ(run(task, {No, Yes}), 2u);
     EXPECT_EQ(task.state(), ConsoleTask::Done);
     EXPECT_EQ(std::filesystem::exists(first) + std::filesystem::exists(second), 1);
-    EXPECT_FALSE(files.has(L"last"));
+    EXPECT_FALSE(files.has(L"last")) << "a folder that still holds something must not end the wipe";
 
     const std::wstring third = files.make(L"third", FILE_ATTRIBUTE_READONLY);
     FileWipeConsoleTask cancelled({third, files.make(L"last")}, WipeAlgorithmId::GOST);

@@ -21,13 +21,12 @@ public:
 void GetSizeThread::run()
 {
     DirectoryProc sizes;
-    DirectoryWalker walker(&sizes, nullptr);
-    for (const std::wstring& path : m_paths) {
-        m_error = walker.walk(path);
-        if (m_error != Error::Success) {
-            m_failed_path = path;
+    DirectoryWalker walker(&sizes, nullptr, [this](const std::wstring& path, ErrorCode) {
+        m_failed_path = path;
+        return false;
+    });
+    for (const std::wstring& path : m_paths)
+        if (m_error = walker.walk(path); m_error != Error::Success)
             break;
-        }
-    }
     m_total = sizes.total;
 }

@@ -240,6 +240,21 @@ static BOOL WINAPI define_device(DWORD flags, const WCHAR* device, const WCHAR* 
     return known && mount(IMAGE_DISKS_MOUNT, root, guid_path);
 }
 
+/* Windows lies on the volume with a letter that has such a folder, if there is one. */
+static UINT WINAPI folder_of_windows(WCHAR* folder, UINT room)
+{
+    struct ImageVolumeState state;
+    WCHAR path[] = L"?:\\Windows";
+    for (path[0] = L'D'; path[0] < L'Z'; ++path[0]) {
+        const WCHAR root[] = {path[0], L':', L'\\', 0};
+        if (GetFileAttributesW(path) != INVALID_FILE_ATTRIBUTES && read_state(root, &state) && room >= ARRAYSIZE(path)) {
+            lstrcpyW(folder, path);
+            return ARRAYSIZE(path) - 1;
+        }
+    }
+    return GetSystemWindowsDirectoryW(folder, room);
+}
+
 static const struct {
     const char* name;
     void* own;
@@ -250,6 +265,7 @@ static const struct {
     {"DefineDosDeviceW", define_device},
     {"GetDiskFreeSpaceExW", free_space},
     {"GetFileAttributesW", attributes_of},
+    {"GetSystemWindowsDirectoryW", folder_of_windows},
     {"SetVolumeLabelW", set_label},
     {"SetVolumeMountPointW", add_mount_point},
     {"DeleteVolumeMountPointW", delete_mount_point},

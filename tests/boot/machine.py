@@ -2,6 +2,7 @@
 import json, re, socket, subprocess, tempfile, time
 
 KEYS = {'\n': 'ret', ' ': 'spc', '.': 'dot', '-': 'minus', '/': 'slash', '=': 'equal', '\b': 'backspace'}
+SHIFTED = dict(zip('!@#$%^&*()', '1234567890'))
 
 
 class Machine:
@@ -64,8 +65,9 @@ class Machine:
 
     def type(self, text):
         for letter in text:
-            keys = [{'type': 'qcode', 'data': KEYS.get(letter, letter.lower())}]
-            if letter.isupper():
+            key = SHIFTED.get(letter, letter.lower())
+            keys = [{'type': 'qcode', 'data': KEYS.get(key, key)}]
+            if letter.isupper() or letter in SHIFTED:
                 keys.insert(0, {'type': 'qcode', 'data': 'shift'})
             self.call('send-key', keys=keys, **{'hold-time': 20})
             time.sleep(0.05)

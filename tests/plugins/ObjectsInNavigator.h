@@ -124,13 +124,13 @@ protected:
             WindowUser::click(question, "Open");
         });
     }
-    void finish(QWidget& wizard)
+    void finish(QWidget& wizard, const char* picture_name = "Made")
     {
         EXPECT_TRUE(comes_true([&] {
             const QAbstractButton* done = WindowUser::find_button(wizard, "Done");
             return done && done->isEnabled();
         }));
-        picture(wizard, wizard.windowTitle().startsWith(QLatin1String("Remove")) ? "Removed" : "Made");
+        picture(wizard, picture_name);
         WindowUser::click(wizard, "Done");
     }
 
@@ -150,7 +150,8 @@ protected:
     void change_password()
     {
         change_properties("Protection", [&](QWidget& properties) {
-            if (WindowUser::find_button(properties, "Certificate")->isChecked())
+            const QAbstractButton* certificate = WindowUser::find_button(properties, "Certificate"); // not everywhere
+            if (certificate && certificate->isChecked())
                 WindowUser::click(properties, "Certificate");
             m_user.next_window([&](QWidget& question) {
                 WindowUser::click(*question.findChild<QLineEdit*>());
@@ -176,7 +177,7 @@ protected:
             WindowUser::click(*wizard.findChildren<QRadioButton*>().last());
             m_user.answer("Yes");
             WindowUser::click(wizard, "Remove");
-            finish(wizard);
+            finish(wizard, "Removed");
         });
         order("Delete");
     }

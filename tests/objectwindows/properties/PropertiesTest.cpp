@@ -146,6 +146,23 @@ TEST_F(Properties, APasswordThatIsSwitchedOffIsNoNewOne)
     expect_passwords(true, false);
 }
 
+TEST_F(Properties, TheSystemPartitionGetsAPasswordThatCanBeTypedBeforeWindowsStarts)
+{
+    for (const bool is_system : {true, false}) {
+        show(Password);
+        dialog.setCertificateProtectionVisible(!is_system);
+        user.next_window([&](QWidget& window) {
+            QLineEdit& field = *window.findChildren<QLineEdit*>().at(1);
+            WindowUser::click(field);
+            WindowUser::type(QStringLiteral("Ключ 1"));
+            EXPECT_EQ(field.text(), is_system ? QStringLiteral(" 1") : QStringLiteral("Ключ 1"));
+            WindowUser::click(window, "Cancel");
+        });
+        click("Change");
+        dialog.reject();
+    }
+}
+
 TEST_F(Properties, NothingCarriesOverToTheNextObject)
 {
     show(Password);

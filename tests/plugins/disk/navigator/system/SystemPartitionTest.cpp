@@ -1,0 +1,143 @@
+#include "boot/SystemPartition.h"
+#include "objectwindows/tiles/ObjectWidget.h"
+#include "standins/disks/ImageDisks.h"
+#include "standins/host/HostProgram.h"
+#include "standins/zelt/FilterDriverStandIn.h"
+#include "tests/plugins/ObjectsInNavigator.h"
+
+#include <QMenu>
+#include <QMenuBar>
+
+#include <fstream>
+
+namespace {
+
+constexpr uint64_t PartitionSectors = 1024;
+
+// The test's Windows lies on a drive from which an emulated computer really starts.
+class SystemPartitionInNavigator : public ObjectsInNavigator {
+protected:
+    SystemPartitionInNavigator() : ObjectsInNavigator("Cryptodisk")
+    {
+        on_computer("make", STARTED_PARTITION);
+        const uint32_t drive = m_disks.add_drive(m_drive);
+        const ImageVolumeName volume = m_disks.add_volume({{drive, 0, 2048 * SectorSize, PartitionSectors * SectorSize}}, 'S');
+        std::filesystem::create_directory(std::filesystem::path(volume.files) / L"Windows");
+    }
+
+    void on_computer(const std::string& action, const std::string& arguments = {}) const
+    {
+        std::string output;
+        EXPECT_EQ(run_on_host(std::string(COMPUTER) + ' ' + action + " '" + host_path(m_drive) + "' " + arguments, &output), 0)
+            << action << '\n' << output;
+    }
+    // With a password for the prompt, or without when there must not be one. From then on the filter driver converts so
+    // many sectors each time when the service asks it how far it is.
+    void restart_computer(const HiddenPassword* password = nullptr, uint64_t step = 0)
+    {
+        bool told = false;
+        m_user.next_window([&](QWidget& message) {
+            told = true;
+            WindowUser::click(message, "Ok");
+        });
+        EXPECT_TRUE(m_service.stop());
+        EXPECT_TRUE(comes_true([&] { return told; }));
+        std::string codes;
+        if (password) {
+            codes = '\'' + host_path(m_memory) + '\'';
+            for (const QChar letter : password->text())
+                codes += ' ' + std::to_string(letter.unicode());
+        }
+        on_computer("start", codes);
+        if (password)
+            m_filter.start(m_drive, m_memory, step * SectorSize);
+        EXPECT_TRUE(m_service.start());
+        EXPECT_TRUE(comes_true([&] { return can("Create"); }));
+    }
+
+    // From the menu that is open, or from the bar.
+    void choose(const char* text)
+    {
+        const auto click = [text](auto* menu) {
+            for (QAction* action : menu->actions())
+                if (action->text().remove(QLatin1Char('&')) == QLatin1String(text)) {
+                    QTest::mouseClick(menu, Qt::LeftButton, {}, menu->actionGeometry(action).center());
+                    return true;
+                }
+            return false;
+        };
+        EXPECT_TRUE(comes_true([&] {
+            auto* menu = qobject_cast<QMenu*>(QApplication::activePopupWidget());
+            return menu ? click(menu) : click(m_window.menuBar());
+        })) << "no menu has " << text;
+    }
+
+    const ObjectWidget* tile()
+    {
+        for (const ObjectWidget* tile : m_window.findChildren<ObjectWidget*>())
+            if (tile->isVisible() && tile->objectInfo().type == ObjectFullInfo::SystemPartition)
+                return tile;
+        return nullptr;
+    }
+    void select_tile()
+    {
+        ASSERT_TRUE(comes_true([&] { return tile(); }));
+        WindowUser::click(const_cast<ObjectWidget&>(*tile()));
+    }
+    // The service asks the driver now, and again every half minute.
+    static void update_objects()
+    {
+        CPMSetParamReq request;
+        request.group = 1;
+        request.name = L"tovex_objects_data_updating";
+        ServiceClient().ask(request);
+    }
+
+    const std::wstring m_drive = m_folder / L"drive.img", m_memory = m_folder / L"memory.bin";
+    ImageDisks m_disks;
+    FilterDriverStandIn m_filter;
+};
+
+class Pictures : public SystemPartitionInNavigator {};
+
+}
+
+TEST_F(Pictures, SystemPartitionFromItsEncryptionToItsDecryption)
+{
+    m_user.next_window([&](QWidget& wizard) {
+        EXPECT_TRUE(comes_true([&] { return QApplication::activeWindow() == &wizard; }));
+        WindowUser::click(wizard, "Next");
+        WindowUser::click(wizard, "Next");
+        type_twice(m_password);
+        WindowUser::click(wizard, "Next");
+        picture(wizard, "SystemSummary");
+        m_user.answer("Yes");
+        WindowUser::click(wizard, "Create");
+        m_user.answer("No"); // the computer restarts later
+        finish(wizard, "SystemPrepared");
+    });
+    choose("File");
+    choose("Encrypt");
+    choose("System partition...");
+    ASSERT_TRUE(comes_true([&] { return tile(); }));
+
+    restart_computer(&m_password, 100);
+    update_objects();
+    select_tile();
+    EXPECT_TRUE(comes_true([&] { return tile()->objectInfo().transformed > 0; }));
+    picture(m_window, "SystemEncrypting");
+    change_password();
+    restart_computer(&m_new_password, PartitionSectors);
+
+    select_tile();
+    m_user.next_window([&](QWidget& wizard) {
+        WindowUser::click(wizard, "Next");
+        finish(wizard, "SystemDecrypting");
+    });
+    press("Decrypt system partition");
+    EXPECT_TRUE(comes_true([&] {
+        update_objects();
+        return !tile();
+    }));
+    restart_computer();
+}

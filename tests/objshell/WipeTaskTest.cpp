@@ -1,5 +1,6 @@
 #include "common/settings/ProductInfo.h"
 #include "objshell/wiping/FileWipeConsoleTask.h"
+#include "objshell/wiping/GetSizeThread.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <fstream>
@@ -133,4 +134,20 @@ TEST(ConsoleTask, FailsWithoutEndingTheProgram)
     run(task);
     EXPECT_EQ(task.state(), ConsoleTask::Failed);
     EXPECT_EQ(task.error(), Error::Failure);
+}
+
+TEST(GetSizeThread, AddsUpFilesAndRefusesWholeDrives)
+{
+    const Files files;
+    const std::wstring first = files.make(L"folder\\a"), second = files.make(L"folder\\inner\\b");
+    GetSizeThread sizes({files / L"folder", first});
+    sizes.start();
+    sizes.wait();
+    EXPECT_EQ(sizes.totalSize(), 21u) << "a file that was named twice counts twice";
+    for (const wchar_t* root : {L"C:\\", L"C:/", L"C:\\windows\\..", LR"(\\server\share)", LR"(\\?\C:\)"}) {
+        GetSizeThread drive({first, root, second});
+        drive.start();
+        drive.wait();
+        EXPECT_EQ(drive.error(), Error::PathNotFound) << root;
+    }
 }

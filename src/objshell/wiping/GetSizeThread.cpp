@@ -2,6 +2,8 @@
 
 #include "common/paths/DirectoryWalker.h"
 
+#include <shlwapi.h>
+
 namespace {
 
 class DirectoryProc final : public DirectoryWalker::ItemProc {
@@ -16,6 +18,13 @@ public:
     uint64_t total = 0;
 };
 
+// Of a drive or a network share, however it is written.
+bool is_root(const std::wstring& path)
+{
+    wchar_t full[MAX_PATH] = L"";
+    return GetFullPathNameW(path.c_str(), MAX_PATH, full, nullptr) < MAX_PATH && PathIsRootW(full);
+}
+
 }
 
 void GetSizeThread::run()
@@ -25,8 +34,15 @@ void GetSizeThread::run()
         m_failed_path = path;
         return false;
     });
-    for (const std::wstring& path : m_paths)
-        if (m_error = walker.walk(path); m_error != Error::Success)
+    for (const std::wstring& path : m_paths) {
+        if (is_root(path)) {
+            m_failed_path = path;
+            m_error = Error::PathNotFound;
+        } else {
+            m_error = walker.walk(path);
+        }
+        if (m_error != Error::Success)
             break;
+    }
     m_total = sizes.total;
 }

@@ -1,5 +1,6 @@
 // GetSizeThread.h
-// Adds up the sizes of files, and of folders with all that is in them. What a link leads to does not count.
+// Adds up the sizes of files, and of folders with all that is in them, before they are wiped. What a link leads to does
+// not count. The root of a drive is refused with PathNotFound: nobody wipes a whole drive from Explorer by mistake.
 #pragma once
 
 #include "common/results/ErrorCode.h"

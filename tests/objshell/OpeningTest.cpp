@@ -1,4 +1,5 @@
 #include "client/objects/ObjectManager.h"
+#include "objshell/Program.h"
 #include "objshell/opening/AutoMountRun.h"
 #include "objshell/opening/ObjectJob.h"
 #include "objshell/opening/ObjectKinds.h"
@@ -8,7 +9,7 @@
 #include "tests/support/ScriptedConnection.h"
 #include "tests/windows/WindowUser.h"
 
-#include <QCoreApplication>
+#include <QApplication>
 #include <QDir>
 #include <QFile>
 #include <QSignalSpy>
@@ -122,6 +123,26 @@ TEST_F(Opening, AtLogonGoesOnAfterAFailureWhichCanBeRepeated)
     WindowUser::click(*table(run)->indexWidget(table(run)->model()->index(0, 3))->findChild<QToolButton*>());
     EXPECT_TRUE(finished.wait());
     EXPECT_EQ(column(run, 2), texts({"Opened", "Opened"}));
+}
+
+TEST_F(Opening, AtLogonCanBeEndedFromTheTrayWhileItAsksForAPassword)
+{
+    list({});
+    list({object(1, Closed, true), object(2, Closed, true)});
+    CPMCryptoObjectInfoReply container;
+    container.info = object(1, Closed);
+    container.info.protection = CPCryptoObjectInfo::ByPassword;
+    service.answer(container);
+    CPMMountPointsReply letters;
+    letters.letters = {"F"};
+    service.answer(letters);
+    user.next_window([](QWidget&) {
+        for (QWidget* window : QApplication::topLevelWidgets())
+            if (auto* dialog = qobject_cast<AutoMountDialog*>(window))
+                emit dialog->signalQuit();
+    });
+    EXPECT_EQ(runCommand({.job = Command::AutoMount, .path = {}, .object = 0, .files = {}}), 0);
+    EXPECT_EQ(service.count(MessageType::ContainerInfoReq), 1u) << "it goes on with the next container";
 }
 
 TEST_F(Opening, AtLogonEndsAtOnceWithoutAnythingToOpen)

@@ -108,13 +108,10 @@ ErrorCode WebUpdater::saveSettings() const
     const auto settings = open_settings(FolderKind::UserAppData);
     if (!settings)
         return Error::PathNotFound;
-    if (!settings->has_room_to_save())
-        return Error::NoSpace;
-    settings->setValue(QStringLiteral("check"), m_check_mode);
-    settings->setValue(QStringLiteral("date"), QLocale::c().toString(m_last_check, date_format));
-    settings->setValue(QStringLiteral("version"), m_available_version);
-    settings->setValue(QStringLiteral("version_kb"), m_available_update_version);
-    return settings->save();
+    return settings->store({{QStringLiteral("check"), m_check_mode},
+                            {QStringLiteral("date"), QLocale::c().toString(m_last_check, date_format)},
+                            {QStringLiteral("version"), m_available_version},
+                            {QStringLiteral("version_kb"), m_available_update_version}});
 }
 
 QString WebUpdater::expectedPublisher()

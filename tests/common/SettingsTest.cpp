@@ -94,6 +94,7 @@ TEST_F(ConfigIniTest, KeepsWhatIsSet)
 
     std::ifstream file{std::filesystem::path(config_path())};
     const std::string text{std::istreambuf_iterator<char>(file), {}};
+    file.close(); // nobody can save while another one reads
     for (const char* part : {"[password]", "strong=false", "[language]", "id_lang=42", "[cryptoarchive]", "file_format=1",
                              "enc_algorithm_id=2", "enc_algorithm_def_len=256", "[wipe]", "algorithm_id=3"})
         EXPECT_NE(text.find(part), std::string::npos) << part;

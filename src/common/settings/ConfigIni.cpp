@@ -51,12 +51,7 @@ ErrorCode ConfigIni::read(const char* key, const QVariant& when_missing, QVarian
 
 ErrorCode ConfigIni::write(const char* key, const QVariant& value)
 {
-    if (!m_settings)
-        return Error::NotConnected;
-    if (!m_settings->has_room_to_save())
-        return Error::NoSpace;
-    m_settings->setValue(QLatin1String(key), value);
-    return m_settings->save();
+    return m_settings ? m_settings->store({{QLatin1String(key), value}}) : Error::NotConnected;
 }
 
 ErrorCode ConfigIni::strong_password(bool& must_be_strong) const

@@ -28,3 +28,22 @@ ErrorCode SettingsFile::save()
     sync();
     return status() == AccessError ? Error::AccessDenied : Error::Success;
 }
+
+ErrorCode SettingsFile::store(const QVariantMap& values)
+{
+    QVariantMap before;
+    for (const QString& key : values.keys())
+        before.insert(key, value(key));
+    if (before == values)
+        return Error::Success;
+    if (!has_room_to_save())
+        return Error::NoSpace;
+    for (auto entry = values.begin(); entry != values.end(); ++entry)
+        setValue(entry.key(), entry.value());
+    const ErrorCode result = save();
+    if (result != Error::Success) {
+        for (auto entry = before.begin(); entry != before.end(); ++entry)
+            entry.value().isValid() ? setValue(entry.key(), entry.value()) : remove(entry.key());
+    }
+    return result;
+}

@@ -16,4 +16,8 @@ public:
     bool has_room_to_save() const;
 
     ErrorCode save(); // AccessDenied when the file cannot be written
+
+    // Sets and saves them all, or changes none: what was refused would count as set until the program ends, and be
+    // saved with the next change. Writes nothing when they are set already. NoSpace on a full disk, else as save().
+    ErrorCode store(const QVariantMap& values);
 };

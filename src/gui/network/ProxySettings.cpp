@@ -111,23 +111,15 @@ ErrorCode writeProxySettings(const QNetworkProxy& proxy)
     const auto settings = open_settings(FolderKind::UserAppData);
     if (!settings)
         return Error::PathNotFound;
-    if (!settings->has_room_to_save())
-        return Error::NoSpace;
-    settings->setValue(QStringLiteral("proxy"), proxy.hostName());
-    settings->setValue(QStringLiteral("port"), proxy.port());
-    settings->setValue(QStringLiteral("type"), int(proxy.type()));
-
     QByteArray id = settings->value(QStringLiteral("id")).toByteArray();
-    bool can_encipher = true;
     if (id.size() < vector_size) {
         SystemRandomSource random;
         id.resize(id_size);
-        can_encipher = random.start() && random.read(id.data(), id.size());
-        if (can_encipher)
-            settings->setValue(QStringLiteral("id"), id);
+        if (!random.start() || !random.read(id.data(), id.size()))
+            id.clear();
     }
     const QByteArray installation = installation_key();
-    can_encipher = can_encipher && !installation.isEmpty();
+    const bool can_encipher = !id.isEmpty() && !installation.isEmpty();
     QByteArray user, password;
     if (can_encipher) {
         user = bytes_of(proxy.user());
@@ -135,10 +127,13 @@ ErrorCode writeProxySettings(const QNetworkProxy& proxy)
         apply(gost28147_cfb_encrypt, id, password_key(user), password);
         apply(gost28147_cfb_encrypt, id, user_key(installation), user);
     }
-    settings->setValue(QStringLiteral("user"), user);
-    settings->setValue(QStringLiteral("pwd"), password);
     const bool is_all_stored = can_encipher || (proxy.user().isEmpty() && proxy.password().isEmpty());
-    const ErrorCode result = settings->save();
+    const ErrorCode result = settings->store({{QStringLiteral("proxy"), proxy.hostName()},
+                                              {QStringLiteral("port"), proxy.port()},
+                                              {QStringLiteral("type"), int(proxy.type())},
+                                              {QStringLiteral("id"), id},
+                                              {QStringLiteral("user"), user},
+                                              {QStringLiteral("pwd"), password}});
     return result == Error::Success && !is_all_stored ? Error::Failure : result;
 }
 

@@ -4,6 +4,7 @@
 #include "client/service/ServiceRequests.h"
 #include "common/settings/ConfigIni.h"
 #include "common/settings/ProductInfo.h"
+#include "common/threads/ScopedHandle.h"
 #include "gui/network/Http.h"
 #include "gui/network/ProxySettings.h"
 #include "gui/passwords/PasswordDigest.h"
@@ -34,18 +35,19 @@ namespace {
 
 constexpr int patience = 60000; // milliseconds, for busy computers
 
+const WindowsService& service()
+{
+    static const WindowsService service(L"tovex", WindowsService::folder_of_tests() / "tovex.exe");
+    static const bool is_new = QFile::remove(QStringLiteral("tovex.ini")); // what an earlier run has set
+    (void)is_new;
+    static const bool installed = service.run(L"-install") == 0;
+    EXPECT_TRUE(installed);
+    return service;
+}
+
 // The plug-in files are loaded once in a program, so all tests share the window, as all openings of it do for a user.
 class SettingsPages : public testing::Test {
 protected:
-    static const WindowsService& service()
-    {
-        static const WindowsService service(L"tovex", WindowsService::folder_of_tests() / "tovex.exe");
-        static const bool is_new = QFile::remove(QStringLiteral("tovex.ini")); // what an earlier run has set
-        (void)is_new;
-        static const bool installed = service.run(L"-install") == 0;
-        EXPECT_TRUE(installed);
-        return service;
-    }
     static CPQtConnectionPipe& connection()
     {
         static CPQtConnectionPipe connection;
@@ -171,6 +173,41 @@ TEST_F(SettingsPages, ChooseHowFilesAreWiped)
     EXPECT_EQ(id, 2u);
 }
 
+// Another program may hold the user's settings, or their folder allows nothing.
+TEST_F(SettingsPages, GoOnWithoutTheUsersSettingsFile)
+{
+    const auto stored = [] {
+        ConfigIni config;
+        uint32_t id = 0;
+        config.open();
+        config.wipe_algorithm(id);
+        return id;
+    };
+    const auto visit_all = [] {
+        for (const char* page : {"Wiper", "Internet settings", "Update"})
+            open(page);
+        apply();
+    };
+    visit_all();
+    const uint32_t before = stored();
+    std::wstring path;
+    ASSERT_EQ(product_data_path(FolderKind::UserAppData, L"config.ini", path), Error::Success);
+    const ScopedHandle held(CreateFileW(path.c_str(), GENERIC_READ, FILE_SHARE_READ, nullptr, OPEN_ALWAYS, 0, nullptr));
+    ASSERT_TRUE(held);
+
+    visit_all(); // nothing is changed
+
+    auto& algorithms = *open("Wiper").findChild<QComboBox*>();
+    const int other = algorithms.currentIndex() == 0 ? 1 : 0;
+    algorithms.setCurrentIndex(other);
+    user.answer("Ok");
+    WindowUser::click(dialog(), "Apply");
+    EXPECT_EQ(user.last_message(), QStringLiteral("The settings could not be saved."));
+    EXPECT_EQ(algorithms.currentIndex(), other);
+    WindowUser::click(dialog(), "Cancel");
+    EXPECT_EQ(stored(), before);
+}
+
 TEST_F(SettingsPages, MoveTheServicesLog)
 {
     const QString database = QDir::toNativeSeparators(folder.filePath(QStringLiteral("Журнал.db")));
@@ -236,12 +273,11 @@ TEST_F(SettingsPages, ArmTheRedButton)
         EXPECT_EQ(user.last_message(), QStringLiteral("Enter the full path, with its drive."));
         replace(path, other);
         WindowUser::press(Qt::Key_Return);
-        replace(path, secret);
-        WindowUser::press(Qt::Key_Return);
         auto& paths = *files.findChild<QListWidget*>();
-        EXPECT_EQ(paths.count(), 2);
+        EXPECT_EQ(paths.count(), 1);
         paths.setCurrentRow(0);
         WindowUser::click(*files.findChildren<QToolButton*>().last());
+        replace(path, secret); // "OK" takes it too
         WindowUser::click(files, "OK");
     });
     WindowUser::click(page, "Select files");
@@ -252,6 +288,20 @@ TEST_F(SettingsPages, ArmTheRedButton)
     EXPECT_EQ(stored.triggers.hot_key, (RedButtonHotKey{true, RedButtonHotKey::Ctrl | RedButtonHotKey::Shift, 'A'}));
     EXPECT_EQ(stored.triggers.wrong_password.digest, passwordDigest(QStringLiteral("Wrong+Pass1")));
     EXPECT_EQ(stored.actions.files.paths, std::vector<std::wstring>{secret.toStdWString()});
+
+    // What stands half done does not keep the user from switching it off.
+    QWidget& armed = open("Red button");
+    for (const char* box : {"Ctrl + ", "Shift + "})
+        check(armed, box, false);
+    replace(*armed.findChildren<QLineEdit*>().value(0), QStringLiteral("abc"));
+    check(armed, "Enable red button", false);
+    apply();
+    EXPECT_FALSE(red_button().enabled);
+    EXPECT_EQ(red_button().triggers.wrong_password, stored.triggers.wrong_password);
+    QWidget& again = open("Red button");
+    for (const char* box : {"Enable red button", "Ctrl + "})
+        check(again, box, true);
+    apply();
 
     // The page shows no password, and an empty field keeps it.
     check(open("Red button"), "Alt + ", true);
@@ -354,6 +404,7 @@ namespace {
 
 void show_page(int row)
 {
+    service();
     CPQtConnectionPipe connection;
     ASSERT_TRUE(QTest::qWaitFor([&] { return connection.connectToService() == Error::Success; }, patience));
     show_in_every_language([&] {

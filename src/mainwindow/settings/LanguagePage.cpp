@@ -67,7 +67,12 @@ int LanguagePage::applySettings()
 void LanguagePage::fillLanguages()
 {
     m_languages->clear();
-    m_languages->addItem(sharpPicture(QStringLiteral(":/images/lang_en.png")), tr("English"), uint32_t{English});
-    if (QFile::exists(translation_file_path(QCoreApplication::applicationDirPath(), m_translation_name, Russian)))
-        m_languages->addItem(sharpPicture(QStringLiteral(":/images/lang_ru.png")), tr("Russian"), uint32_t{Russian});
+    const std::pair<uint32_t, QString> names[] = {{English, tr("English")}, {Russian, tr("Russian")}, {German, tr("German")}};
+    for (const auto& [language, name] : names) {
+        if (language != English // which the sources speak
+            && !QFile::exists(translation_file_path(QCoreApplication::applicationDirPath(), m_translation_name, language)))
+            continue;
+        const QString picture = QStringLiteral(":/images/lang_%1.png").arg(QLatin1String(language_suffix(language)));
+        m_languages->addItem(sharpPicture(picture), name, language);
+    }
 }

@@ -75,6 +75,10 @@ Fehlercode: %1.</translation>
         <source>Russian</source>
         <translation>Russisch</translation>
     </message>
+    <message>
+        <source>German</source>
+        <translation>Deutsch</translation>
+    </message>
 </context>
 <context>
     <name>LicDlg</name>

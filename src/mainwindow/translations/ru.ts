@@ -75,6 +75,10 @@ Error code: %1.</source>
         <source>Russian</source>
         <translation>Русский</translation>
     </message>
+    <message>
+        <source>German</source>
+        <translation>Немецкий</translation>
+    </message>
 </context>
 <context>
     <name>LicDlg</name>

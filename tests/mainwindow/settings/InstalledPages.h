@@ -1,5 +1,5 @@
 // InstalledPages.h
-// Three pages of the settings beside the test program, and its Russian translation. An object plug-in and a text lie
+// Three pages of the settings beside the test program, and its translations. An object plug-in and a text lie
 // among them.
 #pragma once
 
@@ -16,13 +16,17 @@ public:
             QFile::copy(plugins.filePath(QStringLiteral("settings_page.dll")), plugins.filePath(QLatin1String(name)));
         }
         write(plugins.filePath(QStringLiteral("read me.txt")));
-        write(russian());
+        write(translation("de"));
+        write(translation("ru"));
     }
-    void remove_russian() const { QFile::remove(russian()); }
+    void remove_translation(const char* language) const { QFile::remove(translation(language)); }
 
 private:
     static QString folder() { return QCoreApplication::applicationDirPath(); }
-    static QString russian() { return folder() + QStringLiteral("/tr/nav_ru.qm"); }
+    static QString translation(const char* language)
+    {
+        return folder() + QStringLiteral("/tr/nav_%1.qm").arg(QLatin1String(language));
+    }
     static void write(const QString& path)
     {
         QFile file(path);

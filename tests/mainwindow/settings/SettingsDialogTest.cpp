@@ -185,19 +185,21 @@ TEST_F(Settings, OfferTheInstalledLanguages)
 {
     choose(QStringLiteral("Language"));
     auto& languages = *dialog.findChild<QComboBox*>();
-    EXPECT_EQ(languages.count(), 2);
+    EXPECT_EQ(languages.count(), 3);
     EXPECT_EQ(languages.currentText(), QStringLiteral("English"));
-    languages.setCurrentIndex(1);
-    WindowUser::click(dialog, "Apply");
-    EXPECT_EQ(stored_language(), Russian);
-    open();
-    EXPECT_EQ(languages.currentText(), QStringLiteral("Russian"));
+    for (const auto& [name, language] : {std::pair("Russian", Russian), std::pair("German", German)}) {
+        languages.setCurrentText(QLatin1String(name));
+        WindowUser::click(dialog, "Apply");
+        EXPECT_EQ(stored_language(), language);
+        open();
+        EXPECT_EQ(languages.currentText(), QLatin1String(name));
+    }
     dialog.retranslate(); // must not change what is stored
     WindowUser::click(dialog, "Cancel");
 
-    pages.remove_russian();
+    pages.remove_translation("de");
     open();
-    EXPECT_EQ(languages.count(), 1);
+    EXPECT_EQ(languages.count(), 2);
     WindowUser::click(dialog, "Apply");
     EXPECT_EQ(stored_language(), English);
 }

@@ -38,6 +38,7 @@ void RelayPlugin::createPage(QVBoxLayout* layout)
     for (QLineEdit* field : {m_address, m_login, m_password})
         field->setMaxLength(longest_text);
     m_test = new QPushButton;
+    m_test->setMaximumWidth(200);
     m_test->setAutoDefault(false);
     connect(m_test, &QPushButton::clicked, this, &RelayPlugin::checkInet);
 

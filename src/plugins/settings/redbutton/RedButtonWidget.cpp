@@ -172,7 +172,7 @@ QString RedButtonWidget::getSettings(RedButtonSettings& settings)
             key.modifiers |= modifier;
     key.key = uint8_t(m_key->currentData().toInt());
     // A letter typed into any program would set it off, or one that Windows itself uses.
-    if (key.enabled && !(key.modifiers & ~RedButtonHotKey::Win))
+    if (settings.enabled && key.enabled && !(key.modifiers & ~RedButtonHotKey::Win))
         return tr("The hot key needs Ctrl, Alt or Shift.");
 
     settings.actions.crypto_objects.enabled = m_objects->isChecked();
@@ -188,10 +188,11 @@ QString RedButtonWidget::getPassword(RedButtonWrongPassword& password)
 {
     if (!m_password_group->isChecked())
         return {};
-    if (m_password->isEmpty())
+    if (m_password->isEmpty() || m_password->getPasswordBytes(password.digest) != 0) {
+        if (!m_password->isEmpty() && m_enabled->isChecked()) // what is half typed does not keep it armed
+            return tr("Please, set valid password");
         password.digest = m_stored_digest;
-    else if (m_password->getPasswordBytes(password.digest) != 0)
-        return tr("Please, set valid password");
+    }
     password.enabled = !password.digest.empty();
     m_password_group->setChecked(password.enabled);
     return {};

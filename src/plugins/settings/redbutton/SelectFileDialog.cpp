@@ -78,6 +78,13 @@ void SelectFileDialog::getPathList(std::vector<std::wstring>& paths) const
         paths.push_back(m_paths->item(row)->text().toStdWString());
 }
 
+void SelectFileDialog::accept()
+{
+    slotAddPath();
+    if (m_path->text().isEmpty())
+        QDialog::accept();
+}
+
 void SelectFileDialog::slotAddPath()
 {
     const QString path = m_path->text();

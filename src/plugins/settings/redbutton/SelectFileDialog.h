@@ -18,6 +18,8 @@ public:
     void setPathList(const std::vector<std::wstring>& paths);
     void getPathList(std::vector<std::wstring>& paths) const;
 
+    void accept() override; // with the path that is still in the field
+
 private slots:
     void slotAddPath();
     void slotSelectPath();

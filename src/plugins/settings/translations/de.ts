@@ -117,11 +117,11 @@
     </message>
     <message>
         <source>Activate red button by password</source>
-        <translation>Roten Knopf durch ein Passwort auslösen</translation>
+        <translation>Roten Knopf durch ein Kennwort auslösen</translation>
     </message>
     <message>
         <source>Password for cryptoobject opening will cause red button activation</source>
-        <translation>Dieses Passwort löst beim Öffnen eines Kryptoobjekts den roten Knopf aus</translation>
+        <translation>Dieses Kennwort löst beim Öffnen eines Kryptoobjekts den roten Knopf aus</translation>
     </message>
     <message>
         <source>Data actions:</source>
@@ -153,7 +153,7 @@
     </message>
     <message>
         <source>Please, set valid password</source>
-        <translation>Bitte ein gültiges Passwort eingeben</translation>
+        <translation>Bitte ein gültiges Kennwort eingeben</translation>
     </message>
 </context>
 <context>
@@ -243,7 +243,7 @@
     </message>
     <message>
         <source>Password</source>
-        <translation>Passwort</translation>
+        <translation>Kennwort</translation>
     </message>
     <message>
         <source>Test connection</source>

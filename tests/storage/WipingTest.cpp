@@ -251,6 +251,7 @@ TEST(Wiping, StopsBeforeTheNextFileWhenCancelled)
     watcher.cancel_at = 1 << 20;
     EXPECT_EQ(TreeWiper(*gost).wipe_item(large, &watcher), Error::Cancelled);
     EXPECT_EQ(watcher.reported, 1u << 20);
+    EXPECT_TRUE(std::filesystem::is_empty(folder.path())); // half a file is none
 
     const std::wstring next = make_file(folder / L"next", 10);
     EXPECT_EQ(TreeWiper(*gost).wipe_item(next, &watcher), Error::Cancelled);

@@ -58,6 +58,7 @@ void FileWipeBackend::make_writable()
 
 ErrorCode FileWipeBackend::write(const void* data, int64_t size)
 {
+    m_damaged = true;
     DWORD count = 0;
     if (!WriteFile(m_file.get(), data, size, &count, nullptr))
         return GetLastError() == ERROR_WRITE_PROTECT ? Error::WriteProtected : Error::InputOutput;

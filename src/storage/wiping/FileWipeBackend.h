@@ -15,6 +15,7 @@ public:
     ErrorCode open();
     ErrorCode close();
     bool is_open() const { return static_cast<bool>(m_file); }
+    bool is_damaged() const { return m_damaged; } // something was written
 
     ErrorCode size(uint64_t& bytes) const; // of a closed file too
     ErrorCode extend(int64_t bytes); // with zeros
@@ -27,4 +28,5 @@ public:
 private:
     std::wstring m_path;
     ScopedHandle m_file;
+    bool m_damaged = false;
 };

@@ -87,6 +87,10 @@ ErrorCode TreeWiper::wipe_file(const std::wstring& path, TaskController* control
     if (result == Error::Success)
         result = m_algorithm.wipe(file, 0, size, controller);
     file.close();
+    if (result == Error::Cancelled && file.is_damaged()) {
+        delete_under_random_name(path); // under its name everybody would take what is left of it for the whole file
+        return result;
+    }
     return result == Error::Success ? delete_under_random_name(path) : result;
 }
 

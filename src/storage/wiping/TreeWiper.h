@@ -12,8 +12,8 @@ class TreeWiper {
 public:
     explicit TreeWiper(const WipeAlgorithm& algorithm) : m_algorithm(algorithm) {}
 
-    // A cancel acts before the next entry, and in a large file before its next part. Without `on_failure` the
-    // first entry that cannot be wiped ends the work.
+    // A cancel acts before the next entry, and in a large file before its next part; that file is deleted.
+    // Without `on_failure` the first entry that cannot be wiped ends the work.
     ErrorCode wipe(const std::wstring& path, TaskController* controller,
                    DirectoryWalker::OnFailure on_failure = nullptr) const;
 

@@ -3,6 +3,7 @@
 #include "gui/messages/MessageBox.h"
 #include "gui/system/ApplicationProperties.h"
 #include "objectwindows/properties/ObjectProperyDialog.h"
+#include "objectwindows/tiles/ObjectWidget.h"
 #include "plugins/disk/requests/DiskMountTexts.h"
 #include "plugins/disk/requests/DiskPluginManager.h"
 #include "plugins/disk/system/DecryptSystemPartitionWizard.h"
@@ -74,10 +75,13 @@ void DiskPlugin::enablePlugin(bool enabled)
 void DiskPlugin::tellAboutInterruptedDisk()
 {
     const auto [name, device, state] = std::exchange(m_interrupted, {});
+    tiles().updateObjects();
+    const QList<ObjectWidget*> listed = tiles().tiles();
+    const auto is_on_device = [&device = device](const ObjectWidget* tile) { return tile->objectInfo().location == device; };
     ObjectFullInfo info;
     QString error;
-    const bool is_encrypted =
-        DiskPluginManager::instance()->getDiskInfoByDeviceName(interfaceLanguage(), device, info, error) == Error::Success;
+    const bool is_encrypted = std::any_of(listed.begin(), listed.end(), is_on_device) // the only way to know the system partition
+        || DiskPluginManager::instance()->getDiskInfoByDeviceName(interfaceLanguage(), device, info, error) == Error::Success;
     showInformationBox(tiles().mainWindow(), messageBoxTitle(tr("Information")),
                        tr("The service was interrupted while it worked on %1.").arg(name) + QStringLiteral("\n\n")
                            + (is_encrypted ? tr("The disk is encrypted.") : state),
@@ -191,8 +195,9 @@ std::unique_ptr<RemoveObjectWizard> DiskPlugin::makeRemoveWizard()
 
 void DiskPlugin::closeWizards()
 {
-    if (m_create_wizard && m_create_wizard->isVisible())
-        m_interrupted.name = m_create_wizard->diskAtWork(m_interrupted.device, m_interrupted.state);
+    for (const NewDiskWizard* wizard : std::initializer_list<const NewDiskWizard*>{m_create_wizard, m_encrypt_wizard})
+        if (wizard && wizard->isVisible())
+            m_interrupted.name = wizard->diskAtWork(m_interrupted.device, m_interrupted.state);
     for (QWizard* wizard : std::initializer_list<QWizard*>{m_create_wizard, m_flash_wizard, m_add_wizard, m_encrypt_wizard,
                                                              m_decrypt_wizard})
         if (wizard)

@@ -72,6 +72,11 @@ QString Wizard::successText() const
                 "Transformation state will be shown in the main interface.</b>"));
 }
 
+QString Wizard::stateAfterFailure() const
+{
+    return tr("The disk is still encrypted, and its password is the same.");
+}
+
 void Wizard::correctAfter(ErrorCode code)
 {
     switch (code) {

@@ -30,13 +30,10 @@ bool can_be_encrypted(const VolumeInfo& volume)
 }
 
 Wizard::Wizard(QWidget* parent, const std::function<void()>& restart_computer)
-    : NewObjectWizard(manager(), QStringLiteral("system_disk"), QStringLiteral(":/wizard_logo/disk_logo.png"), parent),
+    : NewDiskWizard(QStringLiteral("system_disk"), parent),
       m_restart_computer(restart_computer),
-      m_info(new DiskCreateInfo),
       m_first_page(new WarningPage),
-      m_label_page(new CreateDiskWizardLabel(manager())),
-      m_protection_page(new ProtectPage),
-      m_info_page(new CreateDiskWizardInfo)
+      m_protection_page(new ProtectPage)
 {
     m_label_page->hideLetter();
     setPage(FirstPage, m_first_page);
@@ -46,8 +43,6 @@ Wizard::Wizard(QWidget* parent, const std::function<void()>& restart_computer)
     setProgressPage(EncryptingPage);
 
     connect(m_first_page, &WarningPage::signalHelpRequested, this, &Wizard::showHelp);
-    connect(m_label_page, &CreateDiskWizardLabel::signalHelpRequested, this, &Wizard::showHelp);
-    connect(m_info_page, &CreateDiskWizardInfo::signalHelpRequested, this, &Wizard::showHelp);
     connect(this, &QWizard::currentIdChanged, m_first_page, [this](int id) {
         if (id == FirstPage || id == ProtectionPage)
             currentPage()->setFocus(); // otherwise a button or a list has the keyboard
@@ -56,8 +51,6 @@ Wizard::Wizard(QWidget* parent, const std::function<void()>& restart_computer)
     connect(this, &QDialog::finished, this, &Wizard::forget);
     retranslateUi();
 }
-
-Wizard::~Wizard() = default;
 
 void Wizard::restartComputer()
 {
@@ -73,13 +66,9 @@ void Wizard::retranslateUi()
            "use the operation system will need to enter the correct password each time before Windows boots. </p>"
            "<p>We recommend you to make backup of your data.</p>"),
         tr("<br><b>To continue system encryption process press 'Next' button!</b>"));
-    m_label_page->retranslate();
     m_protection_page->retranslate();
-    m_info_page->retranslate();
-    NewObjectWizard::retranslateUi(tr("System disk encryption wizard. Step %1."));
+    NewDiskWizard::retranslateUi(tr("System disk encryption wizard. Step %1."));
     m_label_page->setSubTitle(tr("Set disk label and description, if you wish."));
-    setRandomPageText(tr("Random sequence generation."));
-    m_info_page->setSubTitle(tr("Check cryptodisk information before creating."));
     progressPage().setSubTitle(tr("Encrypting system parititon."));
 }
 
@@ -96,11 +85,6 @@ bool Wizard::start()
     m_label_page->clear();
     restart();
     return startWith([](QString& error) { return manager().startGetVolumesTask(error); }, [this] { return findSystemPartition(); });
-}
-
-void Wizard::forget()
-{
-    m_info = std::make_unique<DiskCreateInfo>(); // the old one wipes itself
 }
 
 bool Wizard::findSystemPartition()
@@ -126,9 +110,8 @@ void Wizard::take(const VolumeInfo& volume)
     m_info->objectType = ObjectFullInfo::SystemPartition;
     m_info->mode = DiskCreation::KeepData;
     m_info->letter = volume.mount_path.empty() ? '\0' : char(volume.mount_path.front());
-    m_info->volumeName = QString::fromStdWString(volume.volume_name);
-    m_info->volumeText = QStringLiteral("%1 (%2)").arg(
-        (QString::fromStdWString(volume.mount_path) + QLatin1Char(' ') + label).trimmed(), m_info->volumeName);
+    takeVolume(QString::fromStdWString(volume.volume_name),
+               (QString::fromStdWString(volume.mount_path) + QLatin1Char(' ') + label).trimmed());
     m_info->sizeText = QString::number(volume.volume_size);
     m_label_page->setLabel(toDiskLabel(label));
     m_protection_page->fillAlgorithms();
@@ -140,21 +123,10 @@ bool Wizard::validateCurrentPage()
         return false;
     switch (currentId()) {
     case LabelPage: return takeLabel();
-    case ProtectionPage:
-        if (!collectProtection(*m_info))
-            return false;
-        m_info_page->showInfo(*m_info);
-        return true;
+    case ProtectionPage: return takeProtection();
     case InfoPage: return encrypt();
     default: return true;
     }
-}
-
-bool Wizard::takeLabel()
-{
-    m_info->label = m_label_page->getLabel();
-    m_info->description = m_label_page->getDescription();
-    return m_label_page->checkLabel();
 }
 
 bool Wizard::encrypt()
@@ -170,13 +142,6 @@ bool Wizard::encrypt()
     uint32_t id = 0; // the list tells it
     return create([&](QString& error) { return manager().createDisk(*m_info, id, error); },
                   {tr("Prepare to encrypt system disk."), tr("Completing.")});
-}
-
-QString Wizard::successText() const
-{
-    return QStringLiteral("<span style='color: red'>%1</span>")
-        .arg(tr("<b>Disk encryption procedure has been started.<br>"
-                "Transformation state will be shown in the main interface.</b>"));
 }
 
 void Wizard::correctAfter(ErrorCode code)

@@ -3,26 +3,20 @@
 // start of the computer on, which asks for the password. One wizard serves again and again.
 #pragma once
 
-#include "objectwindows/wizards/NewObjectWizard.h"
+#include "plugins/disk/wizards/NewDiskWizard.h"
 
-#include <memory>
-
-class CreateDiskWizardInfo;
-class CreateDiskWizardLabel;
 class WarningPage;
-struct DiskCreateInfo;
 struct VolumeInfo;
 
 namespace EncryptSystemPartitionWizard {
 
 class ProtectPage;
 
-class Wizard final : public NewObjectWizard {
+class Wizard final : public NewDiskWizard {
     Q_OBJECT
 
 public:
     explicit Wizard(QWidget* parent = nullptr, const std::function<void()>& restart_computer = restartComputer);
-    ~Wizard() override;
 
     // Before every showing. False after a message: the wizard is not to be shown then.
     bool start();
@@ -41,19 +35,13 @@ private:
 
     bool findSystemPartition(); // false after a message
     void take(const VolumeInfo& volume);
-    bool takeLabel();
     bool encrypt();
     void finish();
-    QString successText() const override;
     void correctAfter(ErrorCode code) override;
-    void forget();
 
     const std::function<void()> m_restart_computer;
-    std::unique_ptr<DiskCreateInfo> m_info;
     WarningPage* m_first_page;
-    CreateDiskWizardLabel* m_label_page;
     ProtectPage* m_protection_page;
-    CreateDiskWizardInfo* m_info_page;
 };
 
 }

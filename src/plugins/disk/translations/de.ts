@@ -118,14 +118,6 @@
         <translation>Wählen Sie den Schutz des Kryptodatenträgers.</translation>
     </message>
     <message>
-        <source>Random sequence generation.</source>
-        <translation>Zufallszahlen werden erzeugt.</translation>
-    </message>
-    <message>
-        <source>Check cryptodisk information before creating.</source>
-        <translation>Prüfen Sie die Angaben vor dem Anlegen.</translation>
-    </message>
-    <message>
         <source>Information about cryptodisk creation mode.</source>
         <translation>Was beim Anlegen mit den Daten geschieht.</translation>
     </message>
@@ -146,22 +138,6 @@
 Wait for completion of the process, otherwise it will be broken.</source>
         <translation>Unterbrechen Sie das Anlegen nicht.
 Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädigt.</translation>
-    </message>
-    <message>
-        <source>&lt;b&gt;Cryptodisk created successfully&lt;/b&gt;</source>
-        <translation>&lt;b&gt;Der Kryptodatenträger wurde angelegt&lt;/b&gt;</translation>
-    </message>
-    <message>
-        <source>&lt;b&gt;Disk encryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
-        <translation>&lt;b&gt;Die Verschlüsselung des Datenträgers hat begonnen.&lt;br&gt;Das Hauptfenster zeigt, wie weit sie ist.&lt;/b&gt;</translation>
-    </message>
-    <message>
-        <source>The disk is not encrypted, and its files are as they were.</source>
-        <translation>Der Datenträger ist nicht verschlüsselt, und seine Dateien sind unverändert.</translation>
-    </message>
-    <message>
-        <source>The disk is not encrypted. What was on it may be lost.</source>
-        <translation>Der Datenträger ist nicht verschlüsselt. Was darauf war, ist möglicherweise verloren.</translation>
     </message>
 </context>
 <context>
@@ -400,6 +376,10 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
         <source>&lt;b&gt;Disk decryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
         <translation>&lt;b&gt;Die Entschlüsselung des Datenträgers hat begonnen.&lt;br&gt;Das Hauptfenster zeigt, wie weit sie ist.&lt;/b&gt;</translation>
     </message>
+    <message>
+        <source>The disk is still encrypted, and its password is the same.</source>
+        <translation>Der Datenträger ist weiterhin verschlüsselt, und sein Kennwort ist dasselbe.</translation>
+    </message>
 </context>
 <context>
     <name>DiskPlugin</name>
@@ -562,14 +542,6 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
         <translation>Geben Sie Bezeichnung und Beschreibung an, wenn Sie möchten.</translation>
     </message>
     <message>
-        <source>Random sequence generation.</source>
-        <translation>Zufallszahlen werden erzeugt.</translation>
-    </message>
-    <message>
-        <source>Check cryptodisk information before creating.</source>
-        <translation>Prüfen Sie die Angaben vor dem Anlegen.</translation>
-    </message>
-    <message>
         <source>Encrypting system parititon.</source>
         <translation>Die Systempartition wird verschlüsselt.</translation>
     </message>
@@ -600,10 +572,6 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     <message>
         <source>Completing.</source>
         <translation>Abschluss.</translation>
-    </message>
-    <message>
-        <source>&lt;b&gt;Disk encryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
-        <translation>&lt;b&gt;Die Verschlüsselung des Datenträgers hat begonnen.&lt;br&gt;Das Hauptfenster zeigt, wie weit sie ist.&lt;/b&gt;</translation>
     </message>
     <message>
         <source>Information</source>
@@ -647,6 +615,33 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     <message>
         <source>Close cryptodisk:</source>
         <translation>Kryptodatenträger wird geschlossen:</translation>
+    </message>
+</context>
+<context>
+    <name>NewDiskWizard</name>
+    <message>
+        <source>Random sequence generation.</source>
+        <translation>Zufallszahlen werden erzeugt.</translation>
+    </message>
+    <message>
+        <source>Check cryptodisk information before creating.</source>
+        <translation>Prüfen Sie die Angaben vor dem Anlegen.</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Cryptodisk created successfully&lt;/b&gt;</source>
+        <translation>&lt;b&gt;Der Kryptodatenträger wurde angelegt&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Disk encryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
+        <translation>&lt;b&gt;Die Verschlüsselung des Datenträgers hat begonnen.&lt;br&gt;Das Hauptfenster zeigt, wie weit sie ist.&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>The disk is not encrypted, and its files are as they were.</source>
+        <translation>Der Datenträger ist nicht verschlüsselt, und seine Dateien sind unverändert.</translation>
+    </message>
+    <message>
+        <source>The disk is not encrypted. What was on it may be lost.</source>
+        <translation>Der Datenträger ist nicht verschlüsselt. Was darauf war, ist möglicherweise verloren.</translation>
     </message>
 </context>
 <context>

@@ -118,14 +118,6 @@
         <translation>Выберите тип защиты криптодиска.</translation>
     </message>
     <message>
-        <source>Random sequence generation.</source>
-        <translation>Создание случайной последовательности.</translation>
-    </message>
-    <message>
-        <source>Check cryptodisk information before creating.</source>
-        <translation>Проверьте сведения о криптодиске перед созданием.</translation>
-    </message>
-    <message>
         <source>Information about cryptodisk creation mode.</source>
         <translation>Что произойдёт с данными при создании криптодиска.</translation>
     </message>
@@ -146,22 +138,6 @@
 Wait for completion of the process, otherwise it will be broken.</source>
         <translation>Не прерывайте создание криптодиска.
 Дождитесь его завершения, иначе криптодиск будет повреждён.</translation>
-    </message>
-    <message>
-        <source>&lt;b&gt;Cryptodisk created successfully&lt;/b&gt;</source>
-        <translation>&lt;b&gt;Криптодиск создан&lt;/b&gt;</translation>
-    </message>
-    <message>
-        <source>&lt;b&gt;Disk encryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
-        <translation>&lt;b&gt;Шифрование диска началось.&lt;br&gt;Ход преобразования показывает главное окно.&lt;/b&gt;</translation>
-    </message>
-    <message>
-        <source>The disk is not encrypted, and its files are as they were.</source>
-        <translation>Диск не зашифрован, файлы на нём остались прежними.</translation>
-    </message>
-    <message>
-        <source>The disk is not encrypted. What was on it may be lost.</source>
-        <translation>Диск не зашифрован. Данные, которые на нём были, могут быть потеряны.</translation>
     </message>
 </context>
 <context>
@@ -400,6 +376,10 @@ Wait for completion of the process, otherwise it will be broken.</source>
         <source>&lt;b&gt;Disk decryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
         <translation>&lt;b&gt;Расшифрование диска началось.&lt;br&gt;Ход преобразования показывает главное окно.&lt;/b&gt;</translation>
     </message>
+    <message>
+        <source>The disk is still encrypted, and its password is the same.</source>
+        <translation>Диск по-прежнему зашифрован, пароль не изменился.</translation>
+    </message>
 </context>
 <context>
     <name>DiskPlugin</name>
@@ -562,14 +542,6 @@ Wait for completion of the process, otherwise it will be broken.</source>
         <translation>При желании задайте метку и описание диска.</translation>
     </message>
     <message>
-        <source>Random sequence generation.</source>
-        <translation>Создание случайной последовательности.</translation>
-    </message>
-    <message>
-        <source>Check cryptodisk information before creating.</source>
-        <translation>Проверьте сведения о криптодиске перед созданием.</translation>
-    </message>
-    <message>
         <source>Encrypting system parititon.</source>
         <translation>Шифрование системного раздела.</translation>
     </message>
@@ -600,10 +572,6 @@ Wait for completion of the process, otherwise it will be broken.</source>
     <message>
         <source>Completing.</source>
         <translation>Завершение.</translation>
-    </message>
-    <message>
-        <source>&lt;b&gt;Disk encryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
-        <translation>&lt;b&gt;Шифрование диска началось.&lt;br&gt;Ход преобразования показывает главное окно.&lt;/b&gt;</translation>
     </message>
     <message>
         <source>Information</source>
@@ -647,6 +615,33 @@ Wait for completion of the process, otherwise it will be broken.</source>
     <message>
         <source>Close cryptodisk:</source>
         <translation>Закрытие криптодиска:</translation>
+    </message>
+</context>
+<context>
+    <name>NewDiskWizard</name>
+    <message>
+        <source>Random sequence generation.</source>
+        <translation>Создание случайной последовательности.</translation>
+    </message>
+    <message>
+        <source>Check cryptodisk information before creating.</source>
+        <translation>Проверьте сведения о криптодиске перед созданием.</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Cryptodisk created successfully&lt;/b&gt;</source>
+        <translation>&lt;b&gt;Криптодиск создан&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>&lt;b&gt;Disk encryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
+        <translation>&lt;b&gt;Шифрование диска началось.&lt;br&gt;Ход преобразования показывает главное окно.&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>The disk is not encrypted, and its files are as they were.</source>
+        <translation>Диск не зашифрован, файлы на нём остались прежними.</translation>
+    </message>
+    <message>
+        <source>The disk is not encrypted. What was on it may be lost.</source>
+        <translation>Диск не зашифрован. Данные, которые на нём были, могут быть потеряны.</translation>
     </message>
 </context>
 <context>

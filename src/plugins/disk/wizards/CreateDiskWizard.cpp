@@ -9,8 +9,6 @@
 #include "plugins/disk/wizards/CreateDiskWizardProtect.h"
 #include "plugins/disk/wizards/CreateDiskWizardWarning.h"
 
-#include <QAbstractButton>
-
 namespace {
 
 DiskPluginManager& manager()
@@ -26,12 +24,9 @@ bool can_become_disk(const VolumeInfo& volume)
 }
 
 CreateDiskWizard::CreateDiskWizard(QWidget* parent)
-    : NewObjectWizard(manager(), QStringLiteral("create_disk_wizard"), QStringLiteral(":/wizard_logo/disk_logo.png"), parent),
-      m_info(new DiskCreateInfo),
+    : NewDiskWizard(QStringLiteral("create_disk_wizard"), parent),
       m_params_page(new CreateDiskWizardParams),
-      m_label_page(new CreateDiskWizardLabel(manager())),
       m_protection_page(new CreateDiskWizardProtect(manager())),
-      m_info_page(new CreateDiskWizardInfo),
       m_warning_page(new CreateDiskWizardWarning)
 {
     setPage(ParamsPage, m_params_page);
@@ -42,8 +37,6 @@ CreateDiskWizard::CreateDiskWizard(QWidget* parent)
     setProgressPage(CreatingPage);
 
     connect(m_params_page, &CreateDiskWizardParams::signalHelpRequested, this, &CreateDiskWizard::showHelp);
-    connect(m_label_page, &CreateDiskWizardLabel::signalHelpRequested, this, &CreateDiskWizard::showHelp);
-    connect(m_info_page, &CreateDiskWizardInfo::signalHelpRequested, this, &CreateDiskWizard::showHelp);
     connect(m_warning_page, &CreateDiskWizardWarning::signalHelpRequested, this, &CreateDiskWizard::showHelp);
     // Otherwise its Create button has the keyboard, and Return, which leads through the pages, would press it.
     connect(this, &QWizard::currentIdChanged, m_warning_page, [this](int id) {
@@ -55,22 +48,16 @@ CreateDiskWizard::CreateDiskWizard(QWidget* parent)
     retranslateUi();
 }
 
-CreateDiskWizard::~CreateDiskWizard() = default;
-
 void CreateDiskWizard::retranslateUi()
 {
     setWindowTitle(tr("Cryptodisk Wizard"));
     m_params_page->retranslate();
-    m_label_page->retranslate();
     m_protection_page->retranslate();
-    m_info_page->retranslate();
     m_warning_page->retranslate();
-    NewObjectWizard::retranslateUi(tr("Cryptodisk wizard. Step %1."));
+    NewDiskWizard::retranslateUi(tr("Cryptodisk wizard. Step %1."));
     m_params_page->setSubTitle(tr("Choose volume to create cryptodisk."));
     m_label_page->setSubTitle(tr("Set cryptodisk label, description and letter, if you wish."));
     m_protection_page->setSubTitle(tr("Choose Cryptodisk protection type."));
-    setRandomPageText(tr("Random sequence generation."));
-    m_info_page->setSubTitle(tr("Check cryptodisk information before creating."));
     m_warning_page->setSubTitle(tr("Information about cryptodisk creation mode."));
     progressPage().setSubTitle(tr("Creating cryptodisk."));
 }
@@ -97,11 +84,6 @@ void CreateDiskWizard::reset()
     restart();
 }
 
-void CreateDiskWizard::forget()
-{
-    m_info = std::make_unique<DiskCreateInfo>(); // the old one wipes itself
-}
-
 void CreateDiskWizard::takeDiskInfo(DiskCreateInfo& info, uint32_t& id)
 {
     info = *m_info;
@@ -114,13 +96,9 @@ bool CreateDiskWizard::validateCurrentPage()
     if (!QWizard::validateCurrentPage())
         return false;
     switch (currentId()) {
-    case ParamsPage: return takeVolume();
-    case LabelPage: return takeLabel();
-    case ProtectionPage:
-        if (!collectProtection(*m_info))
-            return false;
-        m_info_page->showInfo(*m_info);
-        return true;
+    case ParamsPage: return takeChosenVolume();
+    case LabelPage: return takeLabel() && m_label_page->getLetter(m_info->letter) == 0;
+    case ProtectionPage: return takeProtection();
     case InfoPage: m_warning_page->setRandomFillMode(!m_label_page->isKeepData()); return true;
     case WarningPage: return createDisk();
     default: return true;
@@ -128,7 +106,7 @@ bool CreateDiskWizard::validateCurrentPage()
 }
 
 // Whoever comes back to the same volume finds what he has entered.
-bool CreateDiskWizard::takeVolume()
+bool CreateDiskWizard::takeChosenVolume()
 {
     const VolumeTable& table = m_params_page->table();
     char letter = table.selectedLetter();
@@ -140,22 +118,12 @@ bool CreateDiskWizard::takeVolume()
         m_label_page->setLabel(toDiskLabel(table.selectedLabel()));
         m_protection_page->reset();
     }
-    m_info->volumeName = table.selectedDeviceName();
-    m_info->volumeText = table.selectedName() == m_info->volumeName
-                             ? m_info->volumeName
-                             : QStringLiteral("%1 (%2)").arg(table.selectedName(), m_info->volumeName);
+    takeVolume(table.selectedDeviceName(), table.selectedName());
     m_info->sizeText = table.selectedSizeText();
     if (m_label_page->fillLetters(letter))
         return true;
     reject();
     return false;
-}
-
-bool CreateDiskWizard::takeLabel()
-{
-    m_info->label = m_label_page->getLabel();
-    m_info->description = m_label_page->getDescription();
-    return m_label_page->checkLabel() && m_label_page->getLetter(m_info->letter) == 0;
 }
 
 bool CreateDiskWizard::createDisk()
@@ -170,31 +138,6 @@ bool CreateDiskWizard::createDisk()
                   {tr("Creating cryptodisk."), tr("Format cryptodisk.")},
                   tr("Do not interrupt cryptodisk creation process.\n"
                      "Wait for completion of the process, otherwise it will be broken."));
-}
-
-QString CreateDiskWizard::successText() const
-{
-    if (m_info->mode != DiskCreation::KeepData)
-        return tr("<b>Cryptodisk created successfully</b>");
-    return QStringLiteral("<span style='color: red'>%1</span>")
-        .arg(tr("<b>Disk encryption procedure has been started.<br>"
-                "Transformation state will be shown in the main interface.</b>"));
-}
-
-// The service undoes what it cannot end, at its next start at the latest.
-QString CreateDiskWizard::stateAfterFailure() const
-{
-    return m_info->mode == DiskCreation::KeepData ? tr("The disk is not encrypted, and its files are as they were.")
-                                                  : tr("The disk is not encrypted. What was on it may be lost.");
-}
-
-QString CreateDiskWizard::diskAtWork(QString& device, QString& state) const
-{
-    if (currentId() != CreatingPage || button(FinishButton)->isEnabled())
-        return {};
-    device = m_info->volumeName;
-    state = stateAfterFailure();
-    return m_info->volumeText;
 }
 
 void CreateDiskWizard::correctAfter(ErrorCode code)

@@ -2,23 +2,17 @@
 // Makes an encrypted disk of a partition or of a removable drive. One wizard serves again and again.
 #pragma once
 
-#include "objectwindows/wizards/NewObjectWizard.h"
+#include "plugins/disk/wizards/NewDiskWizard.h"
 
-#include <memory>
-
-class CreateDiskWizardInfo;
-class CreateDiskWizardLabel;
 class CreateDiskWizardParams;
 class CreateDiskWizardProtect;
 class CreateDiskWizardWarning;
-struct DiskCreateInfo;
 
-class CreateDiskWizard final : public NewObjectWizard {
+class CreateDiskWizard final : public NewDiskWizard {
     Q_OBJECT
 
 public:
     explicit CreateDiskWizard(QWidget* parent = nullptr);
-    ~CreateDiskWizard() override;
 
     // Before every showing. False after a message: the wizard is not to be shown then.
     bool start();
@@ -29,9 +23,6 @@ public:
     // the password with it.
     void takeDiskInfo(DiskCreateInfo& info, uint32_t& id);
 
-    // While the service works on it; empty otherwise. `state` is what becomes of the disk when the service cannot end that.
-    QString diskAtWork(QString& device, QString& state) const;
-
 signals:
     void signalDiskCreated(); // the wizard has closed, and its result is Accepted
 
@@ -41,19 +32,12 @@ protected:
 private:
     enum Page { ParamsPage, LabelPage, ProtectionPage, RandomDataPage, InfoPage, WarningPage, CreatingPage };
 
-    bool takeVolume(); // false when the wizard cannot go on
-    bool takeLabel();
+    bool takeChosenVolume(); // false when the wizard cannot go on
     bool createDisk();
-    QString successText() const override;
-    QString stateAfterFailure() const override;
     void correctAfter(ErrorCode code) override;
-    void forget();
 
-    std::unique_ptr<DiskCreateInfo> m_info;
     uint32_t m_id = 0;
     CreateDiskWizardParams* m_params_page;
-    CreateDiskWizardLabel* m_label_page;
     CreateDiskWizardProtect* m_protection_page;
-    CreateDiskWizardInfo* m_info_page;
     CreateDiskWizardWarning* m_warning_page;
 };

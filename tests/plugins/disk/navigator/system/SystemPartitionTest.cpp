@@ -31,6 +31,13 @@ protected:
         EXPECT_EQ(run_on_host(std::string(COMPUTER) + ' ' + action + " '" + host_path(m_drive) + "' " + arguments, &output), 0)
             << action << '\n' << output;
     }
+    std::string codes_of(const HiddenPassword& password) const
+    {
+        std::string codes = '\'' + host_path(m_memory) + '\'';
+        for (const QChar letter : password.text())
+            codes += ' ' + std::to_string(letter.unicode());
+        return codes;
+    }
     // With a password for the prompt, or without when there must not be one. From then on the filter driver converts so
     // many sectors each time when the service asks it how far it is.
     void restart_computer(const HiddenPassword* password = nullptr, uint64_t step = 0)
@@ -42,13 +49,7 @@ protected:
         });
         EXPECT_TRUE(m_service.stop());
         EXPECT_TRUE(comes_true([&] { return told; }));
-        std::string codes;
-        if (password) {
-            codes = '\'' + host_path(m_memory) + '\'';
-            for (const QChar letter : password->text())
-                codes += ' ' + std::to_string(letter.unicode());
-        }
-        on_computer("start", codes);
+        on_computer("start", password ? codes_of(*password) : std::string());
         if (password)
             m_filter.start(m_drive, m_memory, step * SectorSize);
         EXPECT_TRUE(m_service.start());
@@ -70,6 +71,25 @@ protected:
             auto* menu = qobject_cast<QMenu*>(QApplication::activePopupWidget());
             return menu ? click(menu) : click(m_window.menuBar());
         })) << "no menu has " << text;
+    }
+
+    // `watch` gets the wizard when the service has the order.
+    void encrypt(const WindowUser::Step& watch)
+    {
+        m_user.next_window([&](QWidget& wizard) {
+            EXPECT_TRUE(comes_true([&] { return QApplication::activeWindow() == &wizard; }));
+            WindowUser::click(wizard, "Next");
+            WindowUser::click(wizard, "Next");
+            type_twice(m_password);
+            WindowUser::click(wizard, "Next");
+            picture(wizard, "SystemSummary");
+            m_user.answer("Yes");
+            WindowUser::click(wizard, "Create");
+            watch(wizard);
+        });
+        choose("File");
+        choose("Encrypt");
+        choose("System partition...");
     }
 
     const ObjectWidget* tile()
@@ -104,21 +124,10 @@ class Pictures : public SystemPartitionInNavigator {};
 
 TEST_F(Pictures, SystemPartitionFromItsEncryptionToItsDecryption)
 {
-    m_user.next_window([&](QWidget& wizard) {
-        EXPECT_TRUE(comes_true([&] { return QApplication::activeWindow() == &wizard; }));
-        WindowUser::click(wizard, "Next");
-        WindowUser::click(wizard, "Next");
-        type_twice(m_password);
-        WindowUser::click(wizard, "Next");
-        picture(wizard, "SystemSummary");
-        m_user.answer("Yes");
-        WindowUser::click(wizard, "Create");
+    encrypt([&](QWidget& wizard) {
         m_user.answer("No"); // the computer restarts later
         finish(wizard, "SystemPrepared");
     });
-    choose("File");
-    choose("Encrypt");
-    choose("System partition...");
     ASSERT_TRUE(comes_true([&] { return tile(); }));
 
     restart_computer(&m_password, 100);
@@ -140,4 +149,25 @@ TEST_F(Pictures, SystemPartitionFromItsEncryptionToItsDecryption)
         return !tile();
     }));
     restart_computer();
+}
+
+TEST_F(SystemPartitionInNavigator, IsWhatTheUserIsToldWhenTheServiceStopsInTheMiddle)
+{
+    bool is_encrypted = false;
+    for (const DWORD head_start : {0, 3000}) { // long enough for all of it, but the window has not heard of that
+        if (is_encrypted)
+            break;
+        encrypt([&](QWidget& wizard) {
+            Sleep(head_start);
+            m_user.answer("Ok");
+            EXPECT_TRUE(m_service.stop());
+            EXPECT_TRUE(comes_true([&] { return !wizard.isVisible(); }));
+        });
+        EXPECT_TRUE(m_user.last_message().startsWith(QLatin1String("Disconnect from service.")));
+        m_user.answer("Ok");
+        EXPECT_TRUE(m_service.start());
+        EXPECT_TRUE(comes_true([&] { return m_user.last_message().contains(QLatin1String("The disk is")); }));
+        is_encrypted = m_user.last_message().endsWith(QLatin1String("The disk is encrypted."));
+        on_computer("start", is_encrypted ? codes_of(m_password) : std::string());
+    }
 }

@@ -1,0 +1,38 @@
+// NewDiskWizard.h
+// What the wizards for a new encrypted disk and for the system partition have alike: what the user decides, the pages on
+// which he names the disk and reads it all once more, and the words about how it went.
+#pragma once
+
+#include "objectwindows/wizards/NewObjectWizard.h"
+
+#include <memory>
+
+class CreateDiskWizardInfo;
+class CreateDiskWizardLabel;
+struct DiskCreateInfo;
+
+class NewDiskWizard : public NewObjectWizard {
+    Q_OBJECT
+
+public:
+    // While the service works on it; empty otherwise. `state` is what becomes of the disk when the service cannot end that.
+    QString diskAtWork(QString& device, QString& state) const;
+
+protected:
+    NewDiskWizard(const QString& help_topic, QWidget* parent);
+    ~NewDiskWizard() override;
+
+    void retranslateUi(const QString& title); // see NewObjectWizard
+
+    void takeVolume(const QString& device, const QString& name); // as the system and as the user call it
+    bool takeLabel();      // false after a message
+    bool takeProtection(); // and sums everything up; false after a message
+    void forget();
+
+    QString successText() const override;
+    QString stateAfterFailure() const override;
+
+    std::unique_ptr<DiskCreateInfo> m_info;
+    CreateDiskWizardLabel* const m_label_page; // for the derived constructor to set, like the next
+    CreateDiskWizardInfo* const m_info_page;
+};

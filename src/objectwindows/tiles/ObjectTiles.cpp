@@ -25,7 +25,8 @@ ObjectTiles::ObjectTiles(ObjectManager& requests, ObjectActions* actions, const 
         connect(list, &ObjectList::signalObjectRemoved, this, &ObjectTiles::onObjectRemoved);
         connect(list, &ObjectList::signalHelpRequested, this, &ObjectTiles::signalHelpRequested);
         connect(list, &ObjectList::signalClicked, this, &ObjectTiles::select);
-        connect(list, &ObjectList::signalDoubleClicked, this, &ObjectTiles::signalDoubleClicked);
+        if (type != ObjectFullInfo::SystemPartition) // which only the start of Windows opens
+            connect(list, &ObjectList::signalDoubleClicked, this, &ObjectTiles::signalDoubleClicked);
         connect(list, &ObjectList::signalKeyDelete, this, &ObjectTiles::signalKeyDelete);
         connect(list, &ObjectList::signalCurrentObjectInfoUpdated, this, [this](const ObjectFullInfo& info) {
             enableActions();

@@ -5,7 +5,7 @@
 #include "plugins/container/plugin/ContPlugin.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 #include "standins/brask/DiskDriverStandIn.h"
-#include "tests/plugins/container/plugin/MainWindowStandIn.h"
+#include "tests/plugins/MainWindowStandIn.h"
 #include "tests/plugins/container/plugin/TroubledConnection.h"
 #include "tests/support/WindowsService.h"
 #include "tests/windows/WindowUser.h"

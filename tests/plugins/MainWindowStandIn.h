@@ -30,6 +30,7 @@ private:
 public:
     QListWidget* tiles;
     QWidget* panel = nullptr;
+    QToolBar* tool_bar = nullptr;
     int selections = 0;
     bool updates_run = true;
     bool red_button = false;
@@ -46,10 +47,11 @@ public slots:
         tiles->setItemWidget(item, tile);
     }
     void slotDeleteItem(QListWidgetItem* item) { delete tiles->takeItem(tiles->row(item)); }
-    void slotSelectObject(QWidget* new_panel, QToolBar* tool_bar)
+    void slotSelectObject(QWidget* new_panel, QToolBar* new_tool_bar)
     {
         ++selections;
         panel = new_panel;
+        tool_bar = new_tool_bar;
         m_layout->addWidget(new_panel);
         m_layout->addWidget(tool_bar);
         new_panel->show();

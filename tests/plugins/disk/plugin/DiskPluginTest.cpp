@@ -1,0 +1,114 @@
+#include "plugins/disk/plugin/DiskPlugin.h"
+
+#include "client/objects/ObjectFullInfo.h"
+#include "objectwindows/tiles/ObjectList.h"
+#include "plugins/disk/requests/DiskPluginManager.h"
+#include "protocol/messages/ObjectInfoMessages.h"
+#include "tests/plugins/MainWindowStandIn.h"
+#include "tests/support/ScriptedConnection.h"
+
+#include <QAction>
+#include <QTest>
+
+namespace {
+
+class DisksInPlugin : public testing::Test {
+protected:
+    DisksInPlugin() { plugin.init(&window, 31, &connection); }
+    ~DisksInPlugin() override { DiskPluginManager::instance()->setConnection(nullptr); }
+
+    static CPCryptoObjectInfo object(uint8_t kind, uint32_t id, uint8_t state)
+    {
+        CPCryptoObjectInfo info;
+        info.kind = kind;
+        info.object_id = id;
+        info.state = state;
+        return info;
+    }
+    void show(const std::vector<CPCryptoObjectInfo>& objects)
+    {
+        CPMCryptoObjectListReply reply;
+        reply.total = uint32_t(objects.size());
+        reply.items = objects;
+        connection.answer(reply);
+        plugin.updateObjects();
+    }
+    void select(const CPCryptoObjectInfo& object)
+    {
+        CPMCryptoObjectInfoReply reply;
+        reply.info = object;
+        connection.answer(reply);
+        plugin.findObject(int(object.object_id), object.kind)->selectObject();
+    }
+    // What the tool bar of the selected object offers.
+    std::string commands()
+    {
+        QStringList texts;
+        for (const QAction* action : window.tool_bar->actions())
+            if (action->isEnabled())
+                texts += action->text();
+        return texts.join(QLatin1Char(' ')).toStdString();
+    }
+
+    ScriptedConnection connection;
+    DiskPlugin plugin; // goes after the window, as in the program
+    MainWindowStandIn window;
+};
+
+}
+
+TEST_F(DisksInPlugin, AreMadeByThoseWhoMay)
+{
+    const struct {
+        uint64_t permissions;
+        int control_mode;
+        bool disks, flash, add;
+    } cases[] = {
+        {0, 3, false, false, false},
+        {Permissions::CreateContainers, 3, false, false, true},
+        {Permissions::CreateDisks, 3, true, true, true},
+        {Permissions::CreateDisks, 2, true, false, true},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(testing::Message() << test.permissions << " in mode " << test.control_mode);
+        plugin.setPermissions(Permissions(test.permissions), {test.control_mode});
+        EXPECT_EQ(plugin.actionCreate()->isEnabled(), test.disks);
+        EXPECT_EQ(plugin.actionEncrypt()->isEnabled(), test.disks);
+        EXPECT_EQ(plugin.actionCreateExtra()->isEnabled(), test.flash);
+        EXPECT_EQ(plugin.actionAdd()->isEnabled(), test.add);
+        EXPECT_EQ(plugin.actionCreate()->toolTip().contains(QStringLiteral("security policy")), !test.disks);
+    }
+}
+
+TEST_F(DisksInPlugin, AndTheSystemPartitionHaveCommandsOfTheirOwn)
+{
+    const CPCryptoObjectInfo disk = object(ObjectFullInfo::Disk, 1, ObjectFullInfo::Closed);
+    CPCryptoObjectInfo system = object(ObjectFullInfo::SystemPartition, 2, ObjectFullInfo::Open);
+    show({system, disk});
+    select(disk);
+    EXPECT_EQ(commands(), "Open... Delete... Properties");
+    select(system);
+    EXPECT_EQ(commands(), "Decrypt... Properties");
+    system.data_state = ObjectFullInfo::Decrypting;
+    select(system);
+    EXPECT_EQ(commands(), "Properties") << "that has begun already";
+    EXPECT_EQ(plugin.findObject(1, ObjectFullInfo::Container), nullptr);
+
+    system.state = ObjectFullInfo::Closed;
+    select(system);
+    QTest::mouseDClick(plugin.findObject(2, ObjectFullInfo::SystemPartition), Qt::LeftButton);
+    EXPECT_EQ(connection.count(MessageType::DiskMountByComputerCertsReq), 0u) << "nobody opens it but Windows' start";
+}
+
+TEST_F(DisksInPlugin, AreOpenedAndClosedFromTheTrayWithoutTheSystemPartition)
+{
+    show({object(ObjectFullInfo::Disk, 1, ObjectFullInfo::Closed), object(ObjectFullInfo::Disk, 2, ObjectFullInfo::Open),
+          object(ObjectFullInfo::SystemPartition, 3, ObjectFullInfo::Open)});
+    using Selection = VSKPluginInterface::Selection;
+    for (const auto& [selection, count] : {std::pair(Selection::All, 3), {Selection::Closed, 1}, {Selection::Opened, 1}}) {
+        ObjectList list;
+        plugin.fillObjectList(selection, &list);
+        EXPECT_EQ(list.tiles().size(), count);
+        list.clear();
+    }
+}

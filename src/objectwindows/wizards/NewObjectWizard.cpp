@@ -69,6 +69,8 @@ bool NewObjectWizard::collectProtection(NewObjectInfo& info)
 
 bool NewObjectWizard::create(const Order& order, const QStringList& steps, const QString& notice)
 {
+    if (!isVisible()) // since the last question: a lost connection closes the windows
+        return false;
     QString error;
     const ErrorCode result = startTask(order, error);
     if (result == Error::Success) {
@@ -76,7 +78,7 @@ bool NewObjectWizard::create(const Order& order, const QStringList& steps, const
         followTask(steps);
         return true;
     }
-    if (!isVisible()) // a lost connection closes the windows
+    if (!isVisible())
         return false;
     showError(error);
     if (result == Error::AccessDenied) {

@@ -195,6 +195,18 @@ TEST_F(SystemEncryption, IsCancelledWithTheWizard)
     EXPECT_EQ(m_complete.size(), 0);
 }
 
+TEST_F(SystemEncryption, DoesNotBeginAfterTheWizardHasClosed)
+{
+    start();
+    decide();
+    m_user.next_window([&](QWidget& question) {
+        m_wizard.close(); // as when the service leaves
+        WindowUser::click(question, "Yes");
+    });
+    click("Create");
+    EXPECT_EQ(orders(), 0u);
+}
+
 TEST(SystemEncryptionAtItsEnd, RestartsTheComputerWhenTheUserWants)
 {
     ServiceOfDisks service;

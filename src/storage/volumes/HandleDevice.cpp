@@ -2,6 +2,31 @@
 
 #include <windows.h>
 
+namespace {
+
+constexpr DWORD NoSuchDevice = 433; // as ERROR_NO_SUCH_DEVICE, which the compiler does not know
+
+// Also of a drive that was pulled out in the middle.
+ErrorCode result_of_refusal()
+{
+    switch (GetLastError()) {
+    case ERROR_FILE_NOT_FOUND:
+    case ERROR_PATH_NOT_FOUND:
+    case ERROR_BAD_UNIT:
+    case ERROR_NOT_READY:
+    case ERROR_DEV_NOT_EXIST:
+    case NoSuchDevice:
+    case ERROR_DEVICE_NOT_CONNECTED:
+    case ERROR_DEVICE_REMOVED: return Error::NoDevice;
+    case ERROR_WRITE_PROTECT:
+    case ERROR_IO_DEVICE: return Error::WriteProtected;
+    case ERROR_WRITE_FAULT: return Error::InputOutput;
+    default: return Error::Failure;
+    }
+}
+
+}
+
 ErrorCode HandleDevice::read(void* buffer, uint32_t size)
 {
     DWORD count = 0;
@@ -15,14 +40,7 @@ ErrorCode HandleDevice::write(const void* data, uint32_t size)
     DWORD count = 0;
     if (WriteFile(m_handle.get(), data, size, &count, nullptr))
         return count < size ? Error::InputOutput : Error::Success;
-    switch (GetLastError()) {
-    case ERROR_FILE_NOT_FOUND:
-    case ERROR_PATH_NOT_FOUND: return Error::NoDevice;
-    case ERROR_WRITE_PROTECT:
-    case ERROR_IO_DEVICE: return Error::WriteProtected;
-    case ERROR_WRITE_FAULT: return Error::InputOutput;
-    default: return Error::Failure;
-    }
+    return result_of_refusal();
 }
 
 ErrorCode HandleDevice::seek(uint64_t offset, uint64_t* previous)
@@ -31,7 +49,7 @@ ErrorCode HandleDevice::seek(uint64_t offset, uint64_t* previous)
         return Error::Failure;
     LARGE_INTEGER target;
     target.QuadPart = offset;
-    return SetFilePointerEx(m_handle.get(), target, nullptr, FILE_BEGIN) ? Error::Success : Error::Failure;
+    return SetFilePointerEx(m_handle.get(), target, nullptr, FILE_BEGIN) ? Error::Success : result_of_refusal();
 }
 
 ErrorCode HandleDevice::length(uint64_t& bytes)

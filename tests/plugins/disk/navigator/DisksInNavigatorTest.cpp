@@ -158,6 +158,28 @@ TEST_F(DisksInNavigator, AreWhatTheyWereWhenTheServiceStopsInTheMiddle)
     EXPECT_EQ(std::filesystem::exists(L"K:\\"), !is_encrypted) << qPrintable(m_user.last_message());
 }
 
+TEST_F(DisksInNavigator, TellWhenTheirStickIsPulledOut)
+{
+    const ImageVolumeName stick = m_disks.show(image(L"stick", 512 * MiB), 'K', true);
+    m_user.next_window([&](QWidget& wizard) {
+        choose_volume(wizard, "K:\\");
+        WindowUser::click(wizard, "Next");
+        protect(wizard);
+        WindowUser::click(wizard, "Next");
+        WindowUser::click(wizard, "Next");
+        WindowUser::click(wizard, "Fill cryptodisk by random data");
+        m_user.answer("Yes");
+        m_user.answer("Ok");
+        WindowUser::click(wizard, "Create");
+        EXPECT_TRUE(comes_true([&] { return WindowUser::find_button(wizard, "Cancel")->isEnabled(); })) << "it has begun";
+        m_disks.remove(stick);
+        EXPECT_TRUE(comes_true([&] { return WindowUser::find_button(wizard, "Create") != nullptr; }));
+        EXPECT_TRUE(m_user.last_message().endsWith(QLatin1String("The disk is not encrypted. What was on it may be lost.")));
+        WindowUser::click(wizard, "Cancel");
+    });
+    order("Create");
+}
+
 TEST_F(DisksInNavigator, CanCarryTheirOwnOpener)
 {
     const auto opener = {WindowsService::folder_of_tests() / L"stick_launcher.exe",

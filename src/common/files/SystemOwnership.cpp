@@ -81,6 +81,15 @@ bool is_system_or_own(PSID owner)
         && (IsWellKnownSid(owner, WinLocalSystemSid) || IsWellKnownSid(owner, WinBuiltinAdministratorsSid) || is_own_user(owner));
 }
 
+bool has_trusted_owner(const ScopedHandle& object, SE_OBJECT_TYPE type)
+{
+    PSID owner = nullptr;
+    PSECURITY_DESCRIPTOR read = nullptr;
+    const DWORD error = GetSecurityInfo(object.get(), type, OWNER_SECURITY_INFORMATION, &owner, nullptr, nullptr, nullptr, &read);
+    const Descriptor descriptor(read);
+    return error == ERROR_SUCCESS && is_system_or_own(owner);
+}
+
 }
 
 ErrorCode take_folder_for_system(const std::wstring& path, FilesFor files_for)
@@ -140,12 +149,14 @@ bool belongs_to_system(const std::wstring& path)
     return error == ERROR_SUCCESS && is_system_or_own(owner);
 }
 
+bool entry_belongs_to_system(const std::wstring& path)
+{
+    const ScopedHandle entry(CreateFileW(path.c_str(), READ_CONTROL, FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE, nullptr,
+                                         OPEN_EXISTING, FILE_FLAG_BACKUP_SEMANTICS | FILE_FLAG_OPEN_REPARSE_POINT, nullptr));
+    return entry && has_trusted_owner(entry, SE_FILE_OBJECT);
+}
+
 bool pipe_belongs_to_system(const ScopedHandle& pipe)
 {
-    PSID owner = nullptr;
-    PSECURITY_DESCRIPTOR read = nullptr;
-    const DWORD error = GetSecurityInfo(pipe.get(), SE_KERNEL_OBJECT, OWNER_SECURITY_INFORMATION, &owner, nullptr, nullptr,
-                                        nullptr, &read);
-    const Descriptor descriptor(read);
-    return error == ERROR_SUCCESS && is_system_or_own(owner);
+    return has_trusted_owner(pipe, SE_KERNEL_OBJECT);
 }

@@ -3,6 +3,7 @@
 #include "common/system/Privileges.h"
 #include "common/users/Impersonation.h"
 #include "protocol/records/RedButtonSettings.h"
+#include "service/redbutton/ListedPaths.h"
 
 #include <algorithm>
 
@@ -27,7 +28,7 @@ void destroy_files(const std::vector<std::wstring>& paths, const UserToken* clie
 {
     std::vector<WipeTarget> targets;
     for (const std::wstring& path : paths)
-        targets.push_back({path, WipeTarget::Tree});
+        targets.push_back({path, WipeTarget::Tree, is_safe_to_wipe});
     if (!client)
         return wipes.begin(std::move(targets));
     // Nobody has files destroyed that only the service could delete.

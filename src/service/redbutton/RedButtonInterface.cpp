@@ -1,6 +1,7 @@
 #include "service/redbutton/RedButtonInterface.h"
 
 #include "protocol/messages/BaseMessages.h"
+#include "service/redbutton/ListedPaths.h"
 #include "service/redbutton/RedButtonManager.h"
 
 void RedButtonInterface::register_handlers(CPMessageDispatcher<Session>& dispatcher)
@@ -26,7 +27,13 @@ void RedButtonInterface::handle_get_config(const CPMRBGetConfigReq&, Session& se
 
 void RedButtonInterface::handle_set_config(const CPMRBSetConfigReq& request, Session& session)
 {
-    const ErrorCode result = m_manager.set_settings(request, false);
+    RedButtonSettings settings = request, stored;
+    bool from_central = false;
+    m_manager.get_settings(stored, from_central);
+    std::vector<std::wstring>& paths = settings.actions.files.paths;
+    std::erase_if(paths, [](const std::wstring& path) { return !is_safe_to_wipe(path); });
+    const bool may_set = may_list(paths, stored.actions.files.paths, session.user_token());
+    const ErrorCode result = may_set ? m_manager.set_settings(settings, false) : Error::AccessDenied;
     if (result != Error::Success)
         return session.send(CPMErrorReply(result));
     session.send(CPMSuccessReply());

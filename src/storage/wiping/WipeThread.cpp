@@ -32,6 +32,8 @@ void WipeThread::run()
 
 void WipeThread::wipe(const WipeTarget& target, const WipeAlgorithm& algorithm)
 {
+    if (target.is_safe && !target.is_safe(target.path))
+        return;
     switch (target.kind) {
     case WipeTarget::File:
         FileWipeBackend(target.path).make_writable();

@@ -14,6 +14,7 @@ struct WipeTarget {
 
     std::wstring path;
     uint32_t kind = File;
+    bool (*is_safe)(const std::wstring& path) = nullptr; // asked just before; without it the target is
 };
 
 class WipeThread {

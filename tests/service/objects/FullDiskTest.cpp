@@ -1,6 +1,7 @@
 #include "standins/brask/DiskDriverStandIn.h"
 #include "tests/support/ContainerService.h"
 #include "tests/support/SmallDisk.h"
+#include "tests/support/TemporaryFolder.h"
 
 using FullDisk = SmallDisk;
 
@@ -46,6 +47,26 @@ TEST_F(FullDisk, LosesNoContainerAndNoList)
     EXPECT_EQ(later.open(0, 'V', L"new"), Error::Success);
     EXPECT_EQ(later.close(0), Error::Success);
     make_room();
+}
+
+TEST_F(FullDisk, MakesNoContainerThatWouldBeForgotten)
+{
+    const DiskDriverStandIn driver;
+    const TemporaryFolder elsewhere;
+    ContainerService service(disk + L"\\full.ini");
+    ContainerClient owner(service, L"owner");
+    ContainerCreation container;
+    container.path = elsewhere / L"new.ovk";
+    container.password = Password;
+    container.algorithm_id = 1;
+    container.letter = 'V';
+    container.data_size = 1048576;
+    uint32_t id = 0;
+    fill();
+    EXPECT_EQ(owner.create(container, id), Error::NoSpace);
+    EXPECT_FALSE(std::filesystem::exists(container.path));
+    make_room();
+    EXPECT_EQ(owner.create(container, id), Error::Success);
 }
 
 TEST_F(FullDisk, IsToldAsSuchWhenItTakesOnlyAPart)

@@ -7,7 +7,9 @@
 #include "tests/support/ContainerService.h"
 #include "tests/support/TemporaryFolder.h"
 
+#include <atomic>
 #include <gtest/gtest.h>
+#include <list>
 
 namespace {
 
@@ -167,6 +169,51 @@ TEST_F(Disks, KeepTheSystemPartitionAfterTheRedButton)
     uint32_t id = 0;
     EXPECT_EQ(m_disks.find_id_by_path(L"disk", id), Error::NotFound);
     EXPECT_EQ(m_disks.find_id_by_path(L"system", id), Error::Success);
+}
+
+// Each storage answers only when the others have been asked too, as if all of them waited for a server.
+TEST(RedButtonObjects, ReachesEveryStorageThoughAnotherDoesNotAnswer)
+{
+    const TemporaryFolder folder;
+    UserToken service;
+    ASSERT_EQ(service.open_current(), Error::Success);
+    std::atomic<int> asked = 0;
+    std::atomic<bool> is_pressed = false, is_kept_waiting = false;
+    std::list<StorageState> storages;
+    const auto list = [&](const std::wstring& group, CryptoObjectKind kind, const std::vector<std::wstring>& paths) {
+        std::vector<CryptoObjectSettings> objects;
+        for (const std::wstring& path : paths) {
+            objects.emplace_back().path = path;
+            objects.back().kind = kind;
+            objects.back().guid.generate();
+        }
+        EXPECT_EQ(save_object_list(folder / L"tovex.ini", group, objects), Error::Success);
+        return objects;
+    };
+    // Each has storage of its own, which is found by the order in the list.
+    std::vector<CryptoObjectSettings> all = list(L"CryptoContainers", CryptoObjectKind::Container,
+                                                 {L"\\\\away\\share\\first.ovk", L"C:\\second.ovk"});
+    std::ranges::copy(list(L"CryptoDisks", CryptoObjectKind::Disk, {L"\\Device\\HarddiskVolume7"}), std::back_inserter(all));
+    size_t next = 0;
+    const auto make_next = [&](CryptoObjectKind kind, CryptoObject::Observer* observer) {
+        StorageState& storage = storages.emplace_front();
+        storage.header.guid = all.at(next++).guid;
+        storage.look = [&] {
+            if (is_pressed)
+                ++asked;
+            for (int tries = 0; tries < 1000 && is_pressed && asked < 3; ++tries)
+                Sleep(10);
+            if (is_pressed && asked < 3)
+                is_kept_waiting = true;
+        };
+        return std::make_shared<CryptoObject>(kind, std::make_unique<StorageStandIn>(storage), observer);
+    };
+    CryptoObjectManager containers(make_next, L"CryptoContainers"), disks(make_next, L"CryptoDisks");
+    containers.load(service, folder / L"tovex.ini");
+    disks.load(service, folder / L"tovex.ini");
+    is_pressed = true;
+    EXPECT_EQ(close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, disks, containers).size(), 3u);
+    EXPECT_FALSE(is_kept_waiting);
 }
 
 TEST(FullList, TakesNoFurtherObject)

@@ -6,6 +6,7 @@
 #include "tests/support/TemporaryFolder.h"
 
 #include <fstream>
+#include <thread>
 #include <gtest/gtest.h>
 
 namespace {
@@ -297,6 +298,31 @@ TEST_F(ObjectStates, GetNoProtectionOfAKeyThatNobodyRecovered)
     EXPECT_EQ(m_storage.header.certs.size(), 1u);
     std::shared_ptr<Task> task;
     EXPECT_EQ(m_object->mount(owner, 'V', KeyMaterial(), task), Error::NothingAvailable);
+}
+
+// What is read of a header that is just being written is damaged, which clients take for a wrong password.
+TEST_F(ObjectStates, ShowNoHalfWrittenProtection)
+{
+    bring_to(CryptoObjectState_Closed);
+    KeyContainerPassword shown;
+    std::thread reader;
+    std::atomic<bool> is_writing = false, was_early = false;
+    m_storage.write = [&](CryptoHeaderInfo&) {
+        is_writing = true;
+        m_storage.read = Error::MalformedData;
+        reader = std::thread([&] {
+            EXPECT_EQ(m_object->get_key_containers(&shown, nullptr), Error::Success);
+            was_early = is_writing.load();
+        });
+        Sleep(100);
+        m_storage.read = Error::Success;
+        is_writing = false;
+        return Error::Success;
+    };
+    EXPECT_EQ(m_object->set_key_containers({}, m_storage.header.password, {}), Error::Success);
+    reader.join();
+    EXPECT_FALSE(was_early);
+    m_storage.write = nullptr;
 }
 
 TEST_F(ObjectStates, LoseNoProtectionWhenAChangeFails)

@@ -1,6 +1,8 @@
 #include "common/settings/OptionsSettings.h"
 #include "common/users/UserToken.h"
+#include "service/redbutton/ListedPaths.h"
 #include "service/redbutton/RedButtonManager.h"
+#include "standins/host/HostProgram.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
@@ -178,4 +180,65 @@ TEST_F(RedButton, DestroysNoFilesForSomebodyUnknown)
     EXPECT_EQ(done.size(), 2u);
     Sleep(200);
     EXPECT_TRUE(std::filesystem::exists(m_folder / L"listed.txt"));
+}
+
+TEST_F(RedButton, ListsOnlyWhatItsUserCouldDelete)
+{
+    make_file(L"own.txt");
+    const std::wstring own = m_folder / L"own.txt", later = m_folder / L"not/yet/there";
+    const ScopedHandle in_use(CreateFileW(own.c_str(), GENERIC_READ, 0, nullptr, OPEN_EXISTING, 0, nullptr));
+    EXPECT_TRUE(may_list({own, later, L"Q:\\away\\file"}, {}, m_client));
+    EXPECT_FALSE(may_list({own}, {}, UserToken()));
+    EXPECT_TRUE(may_list({own}, {own}, UserToken())) << "it was listed before";
+    EXPECT_FALSE(may_list({own + L"*"}, {}, m_client));
+
+    const struct { const wchar_t* path; bool is_safe; } cases[] = {
+        {L"config", false}, {L".", false}, {L"C:config", false}, {L"\\windows", false}, {L"", false},
+        {L"C:\\private", true}, {L"C:/private", true}, {L"\\\\server\\share\\private", true},
+    };
+    for (const auto& one : cases)
+        EXPECT_EQ(is_safe_to_wipe(one.path), one.is_safe) << std::filesystem::path(one.path);
+}
+
+TEST_F(RedButton, IsNotLedIntoAnotherUsersFolder)
+{
+    make_file(L"victim/letters/secret.txt");
+    const std::wstring led = m_folder / L"link\\letters";
+    const std::string folder = '\'' + host_path(m_folder.path()) + '\'';
+    ASSERT_EQ(run_on_host("cd " + folder + " && ln -s victim link"), 0);
+    // This Windows cannot delete it.
+    const std::shared_ptr<void> remover(nullptr, [&](void*) { run_on_host("rm " + folder + "/link"); });
+    EXPECT_TRUE(is_safe_to_wipe(led)) << "an administrator's link";
+    // Here a link has the owner of what it leads to.
+    if (run_on_host("cd " + folder + " && chown -h nobody link && chown nobody victim") != 0)
+        GTEST_SKIP() << "links cannot be given away here";
+    EXPECT_FALSE(is_safe_to_wipe(led));
+    EXPECT_FALSE(is_safe_to_wipe(led + L"\\..\\letters"));
+    RedButtonSettings settings = all_enabled();
+    settings.actions.files.enabled = true;
+    make_file(L"own.txt");
+    settings.actions.files.paths = {led, m_folder / L"own.txt"};
+    ASSERT_EQ(m_manager.set_settings(settings, false), Error::Success);
+    m_manager.activate(m_client);
+    EXPECT_TRUE(gone_in_time(L"own.txt"));
+    EXPECT_TRUE(std::filesystem::exists(m_folder / L"victim/letters/secret.txt"));
+}
+
+TEST_F(RedButton, GoesOnWithItsWipesWhileTheServiceEnds)
+{
+    std::vector<std::wstring> paths;
+    for (int i = 0; i < 40; ++i) {
+        paths.push_back(m_folder / (std::to_wstring(i) + L".txt"));
+        make_file(std::to_wstring(i) + L".txt");
+    }
+    RedButtonSettings settings = all_enabled();
+    settings.actions.files.enabled = true;
+    settings.actions.files.paths = paths;
+    RedButtonManager ending(m_objects, shut_down);
+    ending.load(m_options);
+    ASSERT_EQ(ending.set_settings(settings, false), Error::Success);
+    ending.activate(m_client);
+    ending.let_wipes_end();
+    for (const std::wstring& path : paths)
+        EXPECT_FALSE(std::filesystem::exists(path));
 }

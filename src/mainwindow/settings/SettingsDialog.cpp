@@ -170,6 +170,9 @@ void SettingsDialog::setConnection(ConnectionInterface* connection)
     m_connection = connection;
     for (SettingsPluginInterface* page : m_plugins)
         page->init(connection, this);
+    const SettingsPage* shown = pageOf(m_active_item);
+    if (isVisible() && shown && !shown->loaded)
+        slotItemActivated(m_active_item);
 }
 
 void SettingsDialog::slotItemActivated(QListWidgetItem* item)

@@ -30,7 +30,7 @@ public:
     void retranslate();
     void showCurrentPage();
     void unloadPageTranslations();
-    void setConnection(ConnectionInterface* connection);
+    void setConnection(ConnectionInterface* connection); // also after the same one has found the service again
 
 signals:
     void signalChangeSettings(); // every page has stored its settings

@@ -119,6 +119,7 @@ void Navigator::connectParts()
     connect(m_service, &ServiceLink::lost, this, &Navigator::slotServiceLost);
     connect(m_service, &ServiceLink::allQuiet, this, [this] { m_permissions->clear(); });
     connect(m_service, &ServiceLink::restored, this, &Navigator::slotServiceRestored);
+    connect(m_service, &ServiceLink::restored, m_dialogs, &WindowDialogs::slotServiceRestored);
     connect(m_service, &ServiceLink::statusText, m_connection_status, &QLabel::setText);
     connect(m_red_button_key, &RedButtonKey::pressed, this, &Navigator::slotRedButtonKey);
 

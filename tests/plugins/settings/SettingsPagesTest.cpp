@@ -383,6 +383,15 @@ TEST_F(SettingsPages, StoreNothingThatTheyCouldNotRead)
     ASSERT_TRUE(QTest::qWaitFor([] { return connection().connectToService() == Error::Success; }, patience));
     apply();
     EXPECT_EQ(red_button(), before);
+
+    // It comes by itself when the service does.
+    connection().disconnectFromService();
+    user.answer("Ok"); // at the opening
+    user.answer("Ok"); // and at the click
+    QWidget& again = open("Red button");
+    ASSERT_TRUE(QTest::qWaitFor([] { return connection().connectToService() == Error::Success; }, patience));
+    dialog().setConnection(&connection());
+    EXPECT_TRUE(again.isEnabled());
 }
 
 TEST_F(SettingsPages, KeepWhatWasEnteredWhileTheServiceIsAway)

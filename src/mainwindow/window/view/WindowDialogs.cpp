@@ -46,6 +46,12 @@ void WindowDialogs::retranslateUi(int language)
         retranslateOptions();
 }
 
+void WindowDialogs::slotServiceRestored()
+{
+    if (m_options)
+        m_options->setConnection(m_connection);
+}
+
 void WindowDialogs::showPluginList()
 {
     if (m_plugins.isEmpty()) {

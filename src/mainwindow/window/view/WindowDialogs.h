@@ -24,6 +24,7 @@ public:
     void saveSettings();
     void prepareForLanguage(); // before the application's property "Lang" changes
     void retranslateUi(int language);
+    void slotServiceRestored();
 
 signals:
     void signalHelpRequested(const QString& topic);

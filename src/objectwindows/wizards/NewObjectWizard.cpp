@@ -109,11 +109,13 @@ void NewObjectWizard::goOn()
     button(currentPage()->isCommitPage() ? CommitButton : NextButton)->click();
 }
 
-// Other keys end here: Escape would close the wizard.
+// Other keys end here.
 void NewObjectWizard::keyPressEvent(QKeyEvent* event)
 {
     if (event->key() == Qt::Key_F1)
         showHelp();
     else if (event->key() == Qt::Key_Return)
         goOn();
+    else if (event->key() == Qt::Key_Escape && closesWithEscape())
+        close();
 }

@@ -38,6 +38,8 @@ protected:
     void endRun() override; // and empties the fields for secrets
     void goOn(); // as a click on the button that leads further, if there is one
 
+    virtual bool closesWithEscape() const { return false; }
+
     void keyPressEvent(QKeyEvent* event) override;
 
 private:

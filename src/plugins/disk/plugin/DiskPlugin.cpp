@@ -105,10 +105,10 @@ void DiskPlugin::setPermissions(const Permissions& permissions, const ControlMod
     m_actions->updateTips(mayCreate());
 }
 
-template <class Wizard> void DiskPlugin::run(QPointer<Wizard>& wizard)
+template <class Wizard> void DiskPlugin::showWizardThatOpens(Wizard& wizard)
 {
     PausedUpdates paused(tiles());
-    if (wizard->start() && wizard->exec() == QDialog::Accepted)
+    if (wizard.start() && wizard.exec() == QDialog::Accepted)
         paused.leaveToOthers(); // to the opening of the new disk
 }
 
@@ -126,7 +126,7 @@ void DiskPlugin::slotCreateDisk()
         connect(m_create_wizard, &CreateDiskWizard::signalDiskCreated, this, &DiskPlugin::slotDiskCreated);
         connect(m_create_wizard, &CreateDiskWizard::signalHelpRequested, this, &DiskPlugin::signalHelpRequested);
     }
-    run(m_create_wizard);
+    showWizardThatOpens(*m_create_wizard);
 }
 
 void DiskPlugin::slotDiskCreated()
@@ -155,7 +155,7 @@ void DiskPlugin::slotAddDisk()
         connect(m_add_wizard, &AddDiskWizard::signalDiskAdded, this, &DiskPlugin::slotDiskAdded);
         connect(m_add_wizard, &AddDiskWizard::signalHelpRequested, this, &DiskPlugin::signalHelpRequested);
     }
-    run(m_add_wizard);
+    showWizardThatOpens(*m_add_wizard);
 }
 
 void DiskPlugin::slotDiskAdded()

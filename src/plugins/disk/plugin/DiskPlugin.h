@@ -55,7 +55,7 @@ private:
     // Shows a wizard until it is closed. The tiles rest meanwhile.
     template <class Wizard, class... Object> void showWizard(Wizard& wizard, Object... object);
     // The same, but after Accepted a new disk opens, and then the tiles go on.
-    template <class Wizard> void run(QPointer<Wizard>& wizard);
+    template <class Wizard> void showWizardThatOpens(Wizard& wizard);
 
     void tellAboutInterruptedDisk();
 

@@ -30,6 +30,7 @@ private:
     enum Page { ParamsPage, ProtectionPage, RandomDataPage, CreatingPage };
 
     bool createFlash();
+    bool closesWithEscape() const override { return true; }
     QString successText() const override;
     QString stateAfterFailure() const override;
     void correctAfter(ErrorCode code) override;

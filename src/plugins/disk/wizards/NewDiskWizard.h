@@ -29,6 +29,7 @@ protected:
     bool takeProtection(); // and sums everything up; false after a message
     void forget();
 
+    bool closesWithEscape() const override { return true; }
     QString successText() const override;
     QString stateAfterFailure() const override;
 

@@ -246,7 +246,7 @@ TEST_F(NewFlash, IsMadeOfARemovableDriveOnly)
     wait_for_news();
     EXPECT_TRUE(shows("Format flash drive."));
     m_service.service.answer(CPMSuccessReply());
-    WindowUser::click(m_wizard, "Cancel");
+    WindowUser::press(Qt::Key_Escape);
     EXPECT_FALSE(m_wizard.isVisible());
     m_service.last<CPMTaskCancelReq>();
 

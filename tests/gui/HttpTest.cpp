@@ -68,12 +68,16 @@ TEST_F(HttpTest, HalfADownloadIsNone)
     EXPECT_EQ(http.get(&full, address, {}), Http::NoAnswer);
 }
 
-TEST_F(HttpTest, ADownloadThatGetsNoAnswerCanBeCancelled)
+TEST_F(HttpTest, ADownloadThatGetsNoAnswerEnds)
 {
     server.close();
     QTcpServer silent;
     silent.listen(QHostAddress::LocalHost);
     http.applyProxy({QNetworkProxy::HttpCachingProxy, QStringLiteral("127.0.0.1"), silent.serverPort()});
+    http.setPatience(200);
+    EXPECT_EQ(http.get(nullptr, address, {}), Http::NoAnswer);
+
+    http.setPatience(600000);
     QObject::connect(&silent, &QTcpServer::newConnection, &http, [&] { http.reset(); });
     EXPECT_EQ(http.get(nullptr, address, {}), Http::NoAnswer);
 }

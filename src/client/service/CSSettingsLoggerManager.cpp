@@ -10,7 +10,8 @@ namespace {
 
 const CodeTexts loading = {{AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error load logger settings.\nError code: %1.")}};
 const CodeTexts storing = {
-    {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "You may not write to this log database.")},
+    {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "The log database cannot be written there. Its folder must exist, "
+                                                       "and you need the right to write to it.")},
     {Error::InvalidArgument, QT_TRANSLATE_NOOP("QObject", "The log database needs its full path, with a drive.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error set logger settings.\nError code: %1.")},
 };

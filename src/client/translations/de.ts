@@ -140,8 +140,8 @@ Error code: %1.</source>
 Fehlercode: %1.</translation>
     </message>
     <message>
-        <source>You may not write to this log database.</source>
-        <translation>Sie dürfen in diese Protokolldatenbank nicht schreiben.</translation>
+        <source>The log database cannot be written there. Its folder must exist, and you need the right to write to it.</source>
+        <translation>Die Protokolldatenbank kann dort nicht geschrieben werden. Ihr Ordner muss vorhanden sein, und Sie brauchen das Recht, in ihn zu schreiben.</translation>
     </message>
     <message>
         <source>The log database needs its full path, with a drive.</source>

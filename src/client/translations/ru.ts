@@ -140,8 +140,8 @@ Error code: %1.</source>
 Код ошибки: %1.</translation>
     </message>
     <message>
-        <source>You may not write to this log database.</source>
-        <translation>У вас нет прав на запись в эту базу журнала.</translation>
+        <source>The log database cannot be written there. Its folder must exist, and you need the right to write to it.</source>
+        <translation>Базу журнала нельзя записать в это место. Папка должна существовать, и у вас должно быть право записи в неё.</translation>
     </message>
     <message>
         <source>The log database needs its full path, with a drive.</source>

@@ -39,7 +39,9 @@ int Http::get(QIODevice* to, const QString& url, const QString& query)
     target.setPath(address.path().isEmpty() ? QStringLiteral("/") : address.path(QUrl::FullyEncoded), QUrl::StrictMode);
     target.setQuery(QString::fromLatin1(encoded(query)), QUrl::StrictMode);
 
-    QNetworkReply* reply = m_network.get(QNetworkRequest(target));
+    QNetworkRequest request(target);
+    request.setTransferTimeout(m_patience);
+    QNetworkReply* reply = m_network.get(request);
     m_reply = reply;
     connect(reply, &QNetworkReply::metaDataChanged, this, &Http::takeHeader);
     if (to)

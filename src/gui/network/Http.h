@@ -1,6 +1,6 @@
 // Http.h
 // One web request at a time, through the proxy that the user has set. Redirects are not followed.
-// Events are processed while a request runs, and nothing but `reset` ends one that gets no answer.
+// Events are processed while a request runs. One that gets no answer ends with the patience, or by `reset`.
 #pragma once
 
 #include <QNetworkAccessManager>
@@ -25,6 +25,7 @@ public:
     bool isBusy() const { return m_reply; }
     void reset();
     void applyProxy(QNetworkProxy proxy);
+    void setPatience(int milliseconds) { m_patience = milliseconds; } // with a server that sends nothing
 
 private:
     void takeHeader();
@@ -33,4 +34,5 @@ private:
     QPointer<QNetworkReply> m_reply;
     QString m_text;
     int m_status = NoAnswer;
+    int m_patience = 60000;
 };

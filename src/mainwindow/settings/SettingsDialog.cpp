@@ -2,6 +2,7 @@
 
 #include "gui/plugins/PluginFiles.h"
 #include "gui/plugins/SettingsPluginInterface.h"
+#include "gui/windows/FocusedButton.h"
 #include "gui/windows/SeparatorLine.h"
 #include "mainwindow/settings/LanguagePage.h"
 #include "mainwindow/settings/SettingsListWidget.h"
@@ -192,6 +193,7 @@ void SettingsDialog::slotItemActivated(QListWidgetItem* item)
     if (!page->loaded)
         widget->setEnabled(false);
     widget->show();
+    m_list->setFocus(); // a page's own fields may have taken it while they were filled
 }
 
 void SettingsDialog::slotItemEntered(QListWidgetItem* item)
@@ -246,6 +248,6 @@ void SettingsDialog::keyPressEvent(QKeyEvent* event)
 {
     if (event->key() == Qt::Key_F1)
         slotShowHelp();
-    else
+    else if (!pressFocusedButton(*this, *event))
         QDialog::keyPressEvent(event);
 }

@@ -278,9 +278,11 @@ TEST_F(SettingsPages, ArmTheRedButton)
         paths.setCurrentRow(0);
         WindowUser::click(*files.findChildren<QToolButton*>().last());
         replace(path, secret); // "OK" takes it too
-        WindowUser::click(files, "OK");
+        WindowUser::find_button(files, "OK")->setFocus();
+        WindowUser::press(Qt::Key_Return);
     });
-    WindowUser::click(page, "Select files");
+    WindowUser::find_button(page, "Select files")->setFocus();
+    WindowUser::press(Qt::Key_Return);
     apply();
 
     const RedButtonSettings stored = red_button();
@@ -291,6 +293,7 @@ TEST_F(SettingsPages, ArmTheRedButton)
 
     // What stands half done does not keep the user from switching it off.
     QWidget& armed = open("Red button");
+    EXPECT_EQ(dialog().focusWidget(), &list());
     for (const char* box : {"Ctrl + ", "Shift + "})
         check(armed, box, false);
     replace(*armed.findChildren<QLineEdit*>().value(0), QStringLiteral("abc"));

@@ -5,6 +5,7 @@
 #include "gui/messages/MessageBox.h"
 #include "gui/system/ApplicationProperties.h"
 #include "gui/text/Help.h"
+#include "gui/windows/FocusedButton.h"
 #include "gui/windows/SharpScreens.h"
 #include "plugins/settings/redbutton/LocalFileEnum.h"
 
@@ -83,6 +84,12 @@ void SelectFileDialog::accept()
     slotAddPath();
     if (m_path->text().isEmpty())
         QDialog::accept();
+}
+
+void SelectFileDialog::keyPressEvent(QKeyEvent* event)
+{
+    if (!pressFocusedButton(*this, *event))
+        QDialog::keyPressEvent(event);
 }
 
 void SelectFileDialog::slotAddPath()

@@ -20,6 +20,9 @@ public:
 
     void accept() override; // with the path that is still in the field
 
+protected:
+    void keyPressEvent(QKeyEvent* event) override;
+
 private slots:
     void slotAddPath();
     void slotSelectPath();

@@ -1,5 +1,6 @@
 #include "standins/brask/DiskDriverStandIn.h"
 
+#include "standins/DriverFile.h"
 #include "storage/driver/DiskDriverControl.h"
 #include "storage/driver/DriverService.h"
 
@@ -23,13 +24,6 @@ void send(uint32_t code, const Record& record, const char* what)
     require(DiskDriverControl::ioctl(code, &record, sizeof record, nullptr, nullptr), what);
 }
 
-std::filesystem::path folder_of_program()
-{
-    wchar_t path[MAX_PATH] = L"";
-    GetModuleFileNameW(nullptr, path, MAX_PATH);
-    return std::filesystem::path(path).parent_path();
-}
-
 }
 
 DiskDriverStandIn::DiskDriverStandIn()
@@ -37,10 +31,7 @@ DiskDriverStandIn::DiskDriverStandIn()
     std::vector<uint16_t> ciphers;
     if (DiskDriverControl::list_algorithms(ciphers) == Error::Success)
         return;
-    wchar_t system[MAX_PATH] = L"";
-    GetSystemDirectoryW(system, MAX_PATH);
-    const std::filesystem::path driver = std::filesystem::path(system) / L"drivers" / L"brask.sys";
-    std::filesystem::copy_file(folder_of_program() / L"brask.sys", driver, std::filesystem::copy_options::overwrite_existing);
+    const auto driver = put_driver_in_place(L"brask.sys");
     remove_driver_service(ServiceName); // of an earlier Windows session
     require(install_driver_service(driver.string(), ServiceName), "start");
 }

@@ -4,6 +4,7 @@
 #include <ntifs.h>
 #include <mountmgr.h>
 
+#include "../ControlDevice.h"
 #include "../HostDrive.h"
 #include "../disks/ImageDisksControl.h"
 #include "StandInControl.h"
@@ -393,20 +394,6 @@ static const struct {
     {BRASK_STANDIN_VOLUMES, list_volumes},
 };
 
-static NTSTATUS complete(IRP* request, NTSTATUS status, ULONG_PTR answered)
-{
-    request->IoStatus.Status = status;
-    request->IoStatus.Information = answered;
-    IoCompleteRequest(request, IO_NO_INCREMENT);
-    return status;
-}
-
-static NTSTATUS WINAPI on_open_or_close(DEVICE_OBJECT* device, IRP* request)
-{
-    UNREFERENCED_PARAMETER(device);
-    return complete(request, STATUS_SUCCESS, 0);
-}
-
 /* A told success answers zeros: an attach gives volume number 0. */
 static NTSTATUS answer_as_told(IRP* request, const IO_STACK_LOCATION* place, NTSTATUS status)
 {
@@ -456,17 +443,9 @@ NTSTATUS WINAPI DriverEntry(DRIVER_OBJECT* driver, UNICODE_STRING* registry_path
 {
     UNREFERENCED_PARAMETER(registry_path);
     DEVICE_OBJECT* device;
-    NTSTATUS result = IoCreateDevice(driver, 0, &device_name, FILE_DEVICE_UNKNOWN, 0, FALSE, &device);
+    const NTSTATUS result = make_control_device(driver, &device_name, &device_link, on_control, &device);
     if (!NT_SUCCESS(result))
         return result;
-    result = IoCreateSymbolicLink(&device_link, &device_name);
-    if (!NT_SUCCESS(result)) {
-        IoDeleteDevice(device);
-        return result;
-    }
-    driver->MajorFunction[IRP_MJ_CREATE] = on_open_or_close;
-    driver->MajorFunction[IRP_MJ_CLOSE] = on_open_or_close;
-    driver->MajorFunction[IRP_MJ_DEVICE_CONTROL] = on_control;
     driver->DriverUnload = on_unload;
     remove_forgotten_drives();
     return STATUS_SUCCESS;

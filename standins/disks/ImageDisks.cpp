@@ -2,6 +2,7 @@
 
 #include "common/threads/ScopedHandle.h"
 #include "common/values/Guid.h"
+#include "standins/DriverFile.h"
 #include "standins/host/HostProgram.h"
 
 #include <cstring>
@@ -61,12 +62,7 @@ void put(Character (&field)[Size], const std::basic_string<Character>& text)
 // Only a driver of this group shares a process with the mount manager.
 void start_driver()
 {
-    wchar_t program[MAX_PATH] = L"", system[MAX_PATH] = L"";
-    GetModuleFileNameW(nullptr, program, MAX_PATH);
-    GetSystemDirectoryW(system, MAX_PATH);
-    const auto driver = std::filesystem::path(system) / L"drivers" / L"imagedisks.sys";
-    std::filesystem::copy_file(std::filesystem::path(program).replace_filename(L"imagedisks.sys"), driver,
-                               std::filesystem::copy_options::overwrite_existing);
+    const auto driver = put_driver_in_place(L"imagedisks.sys");
     const SC_HANDLE manager = OpenSCManagerW(nullptr, nullptr, SC_MANAGER_ALL_ACCESS);
     SC_HANDLE service = CreateServiceW(manager, ServiceName, ServiceName, SERVICE_ALL_ACCESS, SERVICE_KERNEL_DRIVER,
                                        SERVICE_DEMAND_START, SERVICE_ERROR_NORMAL, driver.c_str(), L"System Bus Extender",

@@ -9,6 +9,7 @@
 #include <ntddvol.h>
 #include <wchar.h>
 
+#include "../ControlDevice.h"
 #include "../HostDrive.h"
 #include "ImageDisksControl.h"
 
@@ -59,14 +60,6 @@ static DRIVER_OBJECT* self;
 static DEVICE_OBJECT* control;
 static DRIVER_OBJECT* manager;
 static PDRIVER_DISPATCH manager_control;
-
-static NTSTATUS complete(IRP* request, NTSTATUS status, ULONG_PTR answered)
-{
-    request->IoStatus.Status = status;
-    request->IoStatus.Information = answered;
-    IoCompleteRequest(request, IO_NO_INCREMENT);
-    return status;
-}
 
 /* --- Names */
 
@@ -923,9 +916,7 @@ NTSTATUS WINAPI DriverEntry(DRIVER_OBJECT* driver, UNICODE_STRING* registry_path
     NTSTATUS result = ObReferenceObjectByName(&manager_name, 0, NULL, 0, NULL, KernelMode, NULL, (void**)&manager);
     if (!NT_SUCCESS(result))
         return result;
-    result = IoCreateDevice(driver, 0, &control_name, FILE_DEVICE_UNKNOWN, 0, FALSE, &control);
-    if (NT_SUCCESS(result))
-        result = IoCreateSymbolicLink(&control_link, &control_name);
+    result = make_control_device(driver, &control_name, &control_link, on_control, &control);
     if (!NT_SUCCESS(result))
         return result;
     driver->MajorFunction[IRP_MJ_CREATE] = on_open;
@@ -933,7 +924,6 @@ NTSTATUS WINAPI DriverEntry(DRIVER_OBJECT* driver, UNICODE_STRING* registry_path
     driver->MajorFunction[IRP_MJ_READ] = on_transfer;
     driver->MajorFunction[IRP_MJ_WRITE] = on_transfer;
     driver->MajorFunction[IRP_MJ_FLUSH_BUFFERS] = on_flush;
-    driver->MajorFunction[IRP_MJ_DEVICE_CONTROL] = on_control;
     driver->MajorFunction[IRP_MJ_QUERY_VOLUME_INFORMATION] = on_volume_query;
     driver->DriverUnload = on_unload;
     manager_control = manager->MajorFunction[IRP_MJ_DEVICE_CONTROL];

@@ -1,5 +1,6 @@
 #include "standins/zelt/FilterDriverStandIn.h"
 
+#include "standins/DriverFile.h"
 #include "storage/driver/DriverService.h"
 #include "storage/driver/FilterDriverControl.h"
 
@@ -30,13 +31,7 @@ template <size_t Size> void put_path(wchar_t (&field)[Size], const std::wstring&
 
 FilterDriverStandIn::FilterDriverStandIn()
 {
-    wchar_t program[MAX_PATH] = L"", system[MAX_PATH] = L"";
-    GetModuleFileNameW(nullptr, program, MAX_PATH);
-    GetSystemDirectoryW(system, MAX_PATH);
-    const auto driver = std::filesystem::path(system) / L"drivers" / L"zelt.sys";
-    std::filesystem::copy_file(std::filesystem::path(program).replace_filename(L"zelt.sys"), driver,
-                               std::filesystem::copy_options::update_existing);
-    m_path = driver.string();
+    m_path = put_driver_in_place(L"zelt.sys").string();
     RegSetKeyValueW(HKEY_LOCAL_MACHINE, ServiceKey, L"ImagePath", REG_EXPAND_SZ, L"system32\\drivers\\zelt.sys",
                     sizeof L"system32\\drivers\\zelt.sys");
 }

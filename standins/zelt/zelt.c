@@ -1,6 +1,7 @@
 /* Stand-in for the filter driver: its control device. What it does there is in FilterDriver.cpp. */
 #include <ntifs.h>
 
+#include "../ControlDevice.h"
 #include "zelt.h"
 
 #define SECTOR 512u
@@ -29,20 +30,6 @@ int transfer_image(void* image, int writes, uint64_t sector, void* data, uint32_
     return NT_SUCCESS(result) && status.Information == count * SECTOR;
 }
 
-static NTSTATUS complete(IRP* request, NTSTATUS status, ULONG_PTR answered)
-{
-    request->IoStatus.Status = status;
-    request->IoStatus.Information = answered;
-    IoCompleteRequest(request, IO_NO_INCREMENT);
-    return status;
-}
-
-static NTSTATUS WINAPI on_open_or_close(DEVICE_OBJECT* device, IRP* request)
-{
-    UNREFERENCED_PARAMETER(device);
-    return complete(request, STATUS_SUCCESS, 0);
-}
-
 static NTSTATUS WINAPI on_control(DEVICE_OBJECT* device, IRP* request)
 {
     UNREFERENCED_PARAMETER(device);
@@ -68,17 +55,6 @@ NTSTATUS WINAPI DriverEntry(DRIVER_OBJECT* driver, UNICODE_STRING* registry_path
 {
     UNREFERENCED_PARAMETER(registry_path);
     DEVICE_OBJECT* device;
-    NTSTATUS result = IoCreateDevice(driver, 0, &device_name, FILE_DEVICE_UNKNOWN, 0, FALSE, &device);
-    if (!NT_SUCCESS(result))
-        return result;
-    result = IoCreateSymbolicLink(&device_link, &device_name);
-    if (!NT_SUCCESS(result)) {
-        IoDeleteDevice(device);
-        return result;
-    }
-    driver->MajorFunction[IRP_MJ_CREATE] = on_open_or_close;
-    driver->MajorFunction[IRP_MJ_CLOSE] = on_open_or_close;
-    driver->MajorFunction[IRP_MJ_DEVICE_CONTROL] = on_control;
     driver->DriverUnload = on_unload;
-    return STATUS_SUCCESS;
+    return make_control_device(driver, &device_name, &device_link, on_control, &device);
 }

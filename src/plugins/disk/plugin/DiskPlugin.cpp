@@ -68,23 +68,25 @@ void DiskPlugin::retranslate()
 void DiskPlugin::enablePlugin(bool enabled)
 {
     ObjectPlugin::enablePlugin(enabled);
-    if (enabled && !m_interrupted.name.isEmpty())
-        QTimer::singleShot(0, this, &DiskPlugin::tellAboutInterruptedDisk);
+    if (enabled)
+        QTimer::singleShot(0, this, &DiskPlugin::tellAboutInterruptedDisk); // when the main window is ready too
 }
 
 void DiskPlugin::tellAboutInterruptedDisk()
 {
-    const auto [name, device, state] = std::exchange(m_interrupted, {});
+    if (!m_interrupted)
+        return;
+    const NewDiskWizard::DiskAtWork disk = *std::exchange(m_interrupted, std::nullopt);
     tiles().updateObjects();
     const QList<ObjectWidget*> listed = tiles().tiles();
-    const auto is_on_device = [&device = device](const ObjectWidget* tile) { return tile->objectInfo().location == device; };
+    const auto is_on_device = [&disk](const ObjectWidget* tile) { return tile->objectInfo().location == disk.device; };
     ObjectFullInfo info;
     QString error;
     const bool is_encrypted = std::any_of(listed.begin(), listed.end(), is_on_device) // the only way to know the system partition
-        || DiskPluginManager::instance()->getDiskInfoByDeviceName(interfaceLanguage(), device, info, error) == Error::Success;
+        || DiskPluginManager::instance()->getDiskInfoByDeviceName(interfaceLanguage(), disk.device, info, error) == Error::Success;
     showInformationBox(tiles().mainWindow(), messageBoxTitle(tr("Information")),
-                       tr("The service was interrupted while it worked on %1.").arg(name) + QStringLiteral("\n\n")
-                           + (is_encrypted ? tr("The disk is encrypted.") : state),
+                       tr("The service was interrupted while it worked on %1.").arg(disk.name) + QStringLiteral("\n\n")
+                           + (is_encrypted ? tr("The disk is encrypted.") : disk.state_if_not_encrypted),
                        QMessageBox::Ok);
 }
 
@@ -197,7 +199,7 @@ void DiskPlugin::closeWizards()
 {
     for (const NewDiskWizard* wizard : std::initializer_list<const NewDiskWizard*>{m_create_wizard, m_encrypt_wizard})
         if (wizard && wizard->isVisible())
-            m_interrupted.name = wizard->diskAtWork(m_interrupted.device, m_interrupted.state);
+            m_interrupted = wizard->diskAtWork();
     for (QWizard* wizard : std::initializer_list<QWizard*>{m_create_wizard, m_flash_wizard, m_add_wizard, m_encrypt_wizard,
                                                              m_decrypt_wizard})
         if (wizard)

@@ -6,6 +6,7 @@
 
 #ifndef Q_MOC_RUN // it cannot read it
 #include "plugins/disk/plugin/DiskActions.h"
+#include "plugins/disk/wizards/NewDiskWizard.h"
 #endif
 
 #include <QPointer>
@@ -64,11 +65,7 @@ private:
 
     DiskActions* m_actions = nullptr; // from `init` on
     bool m_has_own_control = true; // the service is not managed by others
-    struct {
-        QString name; // empty for none
-        QString device;
-        QString state; // when it did not become an encrypted disk
-    } m_interrupted; // by the loss of the service
+    std::optional<NewDiskWizard::DiskAtWork> m_interrupted; // by the loss of the service
     // The main window's, made when the user first wants them, which keeps the program's start short.
     QPointer<CreateDiskWizard> m_create_wizard;
     QPointer<CreateFlashWizard> m_flash_wizard;

@@ -70,11 +70,9 @@ QString NewDiskWizard::stateAfterFailure() const
                                                   : tr("The disk is not encrypted. What was on it may be lost.");
 }
 
-QString NewDiskWizard::diskAtWork(QString& device, QString& state) const
+std::optional<NewDiskWizard::DiskAtWork> NewDiskWizard::diskAtWork() const
 {
     if (currentPage() != &progressPage() || button(FinishButton)->isEnabled())
-        return {};
-    device = m_info->volumeName;
-    state = stateAfterFailure();
-    return m_info->volumeText;
+        return std::nullopt;
+    return DiskAtWork{m_info->volumeText, m_info->volumeName, stateAfterFailure()};
 }

@@ -6,6 +6,7 @@
 #include "objectwindows/wizards/NewObjectWizard.h"
 
 #include <memory>
+#include <optional>
 
 class CreateDiskWizardInfo;
 class CreateDiskWizardLabel;
@@ -15,8 +16,12 @@ class NewDiskWizard : public NewObjectWizard {
     Q_OBJECT
 
 public:
-    // While the service works on it; empty otherwise. `state` is what becomes of the disk when the service cannot end that.
-    QString diskAtWork(QString& device, QString& state) const;
+    struct DiskAtWork {
+        QString name; // as its user knows it
+        QString device;
+        QString state_if_not_encrypted; // in words
+    };
+    std::optional<DiskAtWork> diskAtWork() const; // while the service has not told the end
 
 protected:
     NewDiskWizard(const QString& help_topic, QWidget* parent);

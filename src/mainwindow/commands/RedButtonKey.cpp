@@ -44,7 +44,8 @@ ErrorCode RedButtonKey::update(ConnectionInterface* connection, QString& error_t
 void RedButtonKey::registerKey(const RedButtonHotKey& key)
 {
     const auto window = reinterpret_cast<HWND>(m_window->winId()); // made if the window was never shown
-    if (RegisterHotKey(window, key_id, key.modifiers & 0x0F, key.key)) // the other bits carry nothing
+    m_taken = !RegisterHotKey(window, key_id, key.modifiers & 0x0F, key.key); // the other bits carry nothing
+    if (!m_taken)
         m_registered_for = window;
 }
 
@@ -53,6 +54,7 @@ void RedButtonKey::unregisterKey()
     if (m_registered_for)
         UnregisterHotKey(m_registered_for, key_id);
     m_registered_for = nullptr;
+    m_taken = false;
 }
 
 bool RedButtonKey::nativeEventFilter(const QByteArray&, void* message, long*)

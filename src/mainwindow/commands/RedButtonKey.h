@@ -29,6 +29,7 @@ public:
     ErrorCode update(ConnectionInterface* connection, QString& error_text);
 
     bool isRegistered() const { return m_registered_for != nullptr; }
+    bool isTaken() const { return m_taken; } // by another program
 
 signals:
     void pressed();
@@ -42,4 +43,5 @@ private:
     ObjectsProductSpec* const m_red_button;
     QTimer m_announcement;
     HWND m_registered_for = nullptr; // null while there is no such key
+    bool m_taken = false;
 };

@@ -125,6 +125,10 @@ Fehlercode: %1.</translation>
         <source>Add cryptoobjects...</source>
         <translation>Kryptoobjekte werden hinzugefügt...</translation>
     </message>
+    <message>
+        <source>The red button&apos;s hot key does not work, since another program has it. Choose another one in the settings.</source>
+        <translation>Die Tastenkombination des roten Knopfes wirkt nicht, weil ein anderes Programm sie benutzt. Wählen Sie in den Einstellungen eine andere.</translation>
+    </message>
 </context>
 <context>
     <name>ObjectMenus</name>

@@ -125,6 +125,10 @@ Error code: %1.</source>
         <source>Add cryptoobjects...</source>
         <translation>Добавление криптообъектов...</translation>
     </message>
+    <message>
+        <source>The red button&apos;s hot key does not work, since another program has it. Choose another one in the settings.</source>
+        <translation>Горячая клавиша красной кнопки не действует: она занята другой программой. Выберите в настройках другую.</translation>
+    </message>
 </context>
 <context>
     <name>ObjectMenus</name>

@@ -174,6 +174,11 @@ void Navigator::slotChangeSettings()
     QString error;
     if (m_red_button_key->update(&m_service->connection(), error) != Error::Success && m_service->connection().isConnected())
         showCriticalBox(this, messageBoxTitle(tr("Error")), error, QMessageBox::Ok);
+    else if (m_red_button_key->isTaken()) // or the user would count on it
+        showWarningBox(this, messageBoxTitle(tr("Error")),
+                       tr("The red button's hot key does not work, since another program has it. "
+                          "Choose another one in the settings."),
+                       QMessageBox::Ok);
 }
 
 void Navigator::saveSettings()

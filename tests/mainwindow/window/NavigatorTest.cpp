@@ -235,6 +235,25 @@ TEST_F(MainWindow, AsksAboutTheRedButtonWhereOneSeesIt)
     EXPECT_FALSE(window.isMinimized());
 }
 
+TEST_F(MainWindow, TellsWhenAnotherProgramHasTheRedButtonsKey)
+{
+    ASSERT_TRUE(RegisterHotKey(nullptr, 1, MOD_CONTROL | MOD_SHIFT, 'Q'));
+    ServiceAnswers answers;
+    answers.red_button.enabled = true;
+    answers.red_button.triggers.hot_key = {true, RedButtonHotKey::Ctrl | RedButtonHotKey::Shift, 'Q'};
+    service.reset();
+    service = std::make_unique<WindowService>(answers);
+    start();
+    command("Parameters...").trigger();
+    user.answer("Ok");
+    emit part<SettingsDialog>().signalChangeSettings();
+    EXPECT_EQ(user.last_message(), QStringLiteral("The red button's hot key does not work, since another program has it. "
+                                                  "Choose another one in the settings."));
+    UnregisterHotKey(nullptr, 1);
+    emit part<SettingsDialog>().signalChangeSettings(); // without a word
+    EXPECT_TRUE(part<RedButtonKey>().isRegistered());
+}
+
 TEST_F(MainWindow, StartsHiddenWhenWindowsStartsIt)
 {
     start(true);

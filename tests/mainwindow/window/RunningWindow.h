@@ -23,6 +23,7 @@ struct ServiceAnswers {
     ErrorCode update_mode = Error::Success;
     ErrorCode questions = Error::Success; // of every refresh
     ControlModeInfo control_mode{};
+    RedButtonSettings red_button{};
 };
 
 class WindowService {
@@ -50,11 +51,13 @@ private:
         permissions.permissions = 15;
         CPMControlModeInfoReply control_mode;
         static_cast<ControlModeInfo&>(control_mode) = answers.control_mode;
+        CPMRBGetConfigReply red_button;
+        red_button.settings = answers.red_button;
         switch (type) {
         case MessageType::HelloReq: return !answers.hangs_up && send(answers.greeting, CPMSuccessReply());
         case MessageType::SetParamReq: return send(answers.update_mode, CPMSuccessReply());
         case MessageType::PermissionsReq: return send(answers.questions, permissions);
-        case MessageType::RBGetConfigReq: return send(answers.questions, CPMRBGetConfigReply());
+        case MessageType::RBGetConfigReq: return send(answers.questions, red_button);
         case MessageType::ControlModeInfoReq: return send(answers.questions, control_mode);
         default: return send(Error::NotFound, CPMSuccessReply());
         }

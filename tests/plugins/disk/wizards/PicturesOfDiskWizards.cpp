@@ -1,5 +1,7 @@
+#include "plugins/disk/requests/DiskMountTexts.h"
 #include "plugins/disk/wizards/AddDiskWizard.h"
 #include "plugins/disk/wizards/CreateDiskWizard.h"
+#include "plugins/disk/wizards/CreateDiskWizardParams.h"
 #include "plugins/disk/wizards/CreateFlashWizard.h"
 #include "plugins/disk/wizards/RemoveDiskWizard.h"
 #include "plugins/disk/wizards/VolumeTable.h"
@@ -7,6 +9,7 @@
 #include "tests/plugins/disk/wizards/ServiceOfDisks.h"
 #include "tests/windows/Pictures.h"
 
+#include <QAbstractButton>
 #include <QCheckBox>
 #include <QLineEdit>
 #include <QTest>
@@ -104,6 +107,44 @@ TEST(Pictures, NewDiskWithoutData)
         wizard->next();
         wizard->next();
         return wizard;
+    });
+}
+
+TEST(Pictures, NewDiskQuestion)
+{
+    show_in_every_language([] {
+        QWizard wizard;
+        auto* page = new CreateDiskWizardParams;
+        wizard.addPage(page);
+        wizard.show();
+        page->showVolumes(volumes(), [](const VolumeInfo&) { return true; });
+        QTest::keyClick(&page->table(), Qt::Key_Down);
+        page->confirmDataLoss();
+    });
+}
+
+TEST(Pictures, NewDiskInTheEnd)
+{
+    show_in_every_language([] {
+        auto* wizard = started<CreateDiskWizard>(4);
+        service().service.answer(CPMDiskIdReply(1));
+        service().answer_progress(TaskProgressInfo::Done);
+        wizard->next();
+        EXPECT_TRUE(QTest::qWaitFor([&] { return wizard->button(QWizard::FinishButton)->isEnabled(); }));
+        return wizard;
+    });
+}
+
+TEST(Pictures, OpenDisk)
+{
+    show_in_every_language([] {
+        CPMCryptoObjectInfoReply reply;
+        reply.info.location = L"\\Device\\HarddiskVolume7";
+        reply.info.state = ObjectFullInfo::Closed;
+        reply.info.protection = ObjectFullInfo::ByPassword;
+        service().service.answer(reply);
+        service().answer_letters({"E", "F"});
+        MountManager(*DiskPluginManager::instance(), disk_mount_texts).mountObject(1);
     });
 }
 

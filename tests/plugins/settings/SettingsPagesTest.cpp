@@ -294,6 +294,7 @@ TEST_F(SettingsPages, ArmTheRedButton)
     // What stands half done does not keep the user from switching it off.
     QWidget& armed = open("Red button");
     EXPECT_EQ(dialog().focusWidget(), &list());
+    EXPECT_EQ(armed.findChildren<QLineEdit*>().last()->text(), secret);
     for (const char* box : {"Ctrl + ", "Shift + "})
         check(armed, box, false);
     replace(*armed.findChildren<QLineEdit*>().value(0), QStringLiteral("abc"));

@@ -8,6 +8,7 @@
 #include <QGroupBox>
 #include <QHBoxLayout>
 #include <QLabel>
+#include <QLineEdit>
 #include <QPushButton>
 #include <QRadioButton>
 
@@ -56,6 +57,8 @@ void RedButtonWidget::createControls()
 
     m_destroy_files = new_group();
     m_files_caption = new QLabel;
+    m_shown_files = new QLineEdit;
+    m_shown_files->setReadOnly(true);
     m_select_files = new QPushButton;
     m_select_files->setMaximumWidth(160);
     m_select_files->setAutoDefault(false);
@@ -86,6 +89,7 @@ void RedButtonWidget::createLayout()
 
     auto* files = new QHBoxLayout(m_destroy_files);
     files->addWidget(m_files_caption);
+    files->addWidget(m_shown_files);
     files->addWidget(m_select_files);
 
     auto* page = new QVBoxLayout(this);
@@ -150,7 +154,7 @@ void RedButtonWidget::setSettings(const RedButtonSettings& settings)
         m_close_all->setChecked(true);
 
     m_destroy_files->setChecked(settings.actions.files.enabled);
-    m_files = settings.actions.files.paths;
+    setFiles(settings.actions.files.paths);
 
     const uint8_t computer = settings.actions.computer.options;
     for (const uint8_t option : {RedButtonComputerConfig::Reboot, RedButtonComputerConfig::PowerOff}) // the last one wins
@@ -213,6 +217,20 @@ void RedButtonWidget::slotSelectDestroyFileList()
 {
     SelectFileDialog dialog(this);
     dialog.setPathList(m_files);
-    if (dialog.exec() == QDialog::Accepted)
-        dialog.getPathList(m_files);
+    if (dialog.exec() != QDialog::Accepted)
+        return;
+    std::vector<std::wstring> paths;
+    dialog.getPathList(paths);
+    setFiles(std::move(paths));
+}
+
+void RedButtonWidget::setFiles(std::vector<std::wstring> paths)
+{
+    m_files = std::move(paths);
+    QStringList shown;
+    for (const std::wstring& path : m_files)
+        shown += QString::fromStdWString(path);
+    m_shown_files->setText(shown.join(QStringLiteral("; ")));
+    m_shown_files->setCursorPosition(0);
+    m_shown_files->setToolTip(shown.join(QLatin1Char('\n')));
 }

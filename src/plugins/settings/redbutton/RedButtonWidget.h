@@ -11,6 +11,7 @@ class QCheckBox;
 class QComboBox;
 class QGroupBox;
 class QLabel;
+class QLineEdit;
 class QPushButton;
 class QRadioButton;
 
@@ -34,6 +35,7 @@ private:
     void createControls();
     void createLayout();
     QString getPassword(RedButtonWrongPassword& password);
+    void setFiles(std::vector<std::wstring> paths);
 
     std::vector<uint8_t> m_stored_digest;
     std::vector<std::wstring> m_files;
@@ -52,5 +54,6 @@ private:
     QRadioButton* m_destroy_all;
     QGroupBox* m_destroy_files;
     QLabel* m_files_caption;
+    QLineEdit* m_shown_files; // only to be read
     QPushButton* m_select_files;
 };

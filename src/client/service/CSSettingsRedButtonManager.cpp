@@ -11,6 +11,8 @@ namespace {
 const CodeTexts loading = {{AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error load red button settings.\nError code: %1.")}};
 const CodeTexts storing = {
     {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "You may not destroy one of the chosen files or folders.")},
+    {Error::InvalidArgument, QT_TRANSLATE_NOOP("QObject", "One of the chosen files or folders can only be reached by a link. "
+                                                          "Choose it where it really is.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error set red button settings.\nError code: %1.")},
 };
 

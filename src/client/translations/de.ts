@@ -157,5 +157,9 @@ Fehlercode: %1.</translation>
         <source>You may not destroy one of the chosen files or folders.</source>
         <translation>Sie dürfen eine der gewählten Dateien oder einen der Ordner nicht vernichten.</translation>
     </message>
+    <message>
+        <source>One of the chosen files or folders can only be reached by a link. Choose it where it really is.</source>
+        <translation>Eine der gewählten Dateien oder einer der Ordner ist nur über eine Verknüpfung erreichbar. Wählen Sie sie dort, wo sie wirklich liegen.</translation>
+    </message>
 </context>
 </TS>

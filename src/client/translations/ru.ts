@@ -157,5 +157,9 @@ Error code: %1.</source>
         <source>You may not destroy one of the chosen files or folders.</source>
         <translation>У вас нет прав уничтожить один из выбранных файлов или папок.</translation>
     </message>
+    <message>
+        <source>One of the chosen files or folders can only be reached by a link. Choose it where it really is.</source>
+        <translation>Один из выбранных файлов или одна из папок доступны только по ссылке. Выберите их там, где они находятся на самом деле.</translation>
+    </message>
 </context>
 </TS>

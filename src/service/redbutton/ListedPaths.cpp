@@ -67,12 +67,17 @@ bool is_safe_to_wipe(const std::wstring& path)
     return true;
 }
 
-bool may_list(const std::vector<std::wstring>& paths, const std::vector<std::wstring>& listed, const UserToken& client)
+ErrorCode check_new_paths(const std::vector<std::wstring>& paths, const std::vector<std::wstring>& listed,
+                          const UserToken& client)
 {
-    const auto is_listed = [&](const std::wstring& path) { return std::ranges::find(listed, path) != listed.end(); };
-    if (std::ranges::all_of(paths, is_listed))
-        return true;
+    std::vector<std::wstring> added = paths;
+    std::erase_if(added, [&](const std::wstring& path) { return std::ranges::find(listed, path) != listed.end(); });
+    if (!std::ranges::all_of(added, is_safe_to_wipe))
+        return Error::InvalidArgument;
+    if (added.empty())
+        return Error::Success;
     const Impersonation user(client);
-    return user.result() == Error::Success
-        && std::ranges::all_of(paths, [&](const std::wstring& path) { return is_listed(path) || may_delete(resolved(path)); });
+    const bool may_delete_all = user.result() == Error::Success
+        && std::ranges::all_of(added, [](const std::wstring& path) { return may_delete(resolved(path)); });
+    return may_delete_all ? Error::Success : Error::AccessDenied;
 }

@@ -3,6 +3,8 @@
 // nobody lists what they could not delete themselves, nor leads the wipe elsewhere by a link.
 #pragma once
 
+#include "common/results/ErrorCode.h"
+
 #include <string>
 #include <vector>
 
@@ -12,6 +14,7 @@ class UserToken;
 // just before the wipe.
 bool is_safe_to_wipe(const std::wstring& path);
 
-// Whether the client could delete what is there, or could have made it when nothing is. What is `listed` already was
-// allowed once, and a drive that is away says nothing.
-bool may_list(const std::vector<std::wstring>& paths, const std::vector<std::wstring>& listed, const UserToken& client);
+// InvalidArgument when one is not safe to wipe. AccessDenied when the client could not delete what is there, nor have
+// made it when nothing is. What is `listed` already was allowed once, and a drive that is away says nothing.
+ErrorCode check_new_paths(const std::vector<std::wstring>& paths, const std::vector<std::wstring>& listed,
+                          const UserToken& client);

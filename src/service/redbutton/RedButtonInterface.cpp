@@ -31,9 +31,10 @@ void RedButtonInterface::handle_set_config(const CPMRBSetConfigReq& request, Ses
     bool from_central = false;
     m_manager.get_settings(stored, from_central);
     std::vector<std::wstring>& paths = settings.actions.files.paths;
-    std::erase_if(paths, [](const std::wstring& path) { return !is_safe_to_wipe(path); });
-    const bool may_set = may_list(paths, stored.actions.files.paths, session.user_token());
-    const ErrorCode result = may_set ? m_manager.set_settings(settings, false) : Error::AccessDenied;
+    ErrorCode result = check_new_paths(paths, stored.actions.files.paths, session.user_token());
+    std::erase_if(paths, [](const std::wstring& path) { return !is_safe_to_wipe(path); }); // those of older versions
+    if (result == Error::Success)
+        result = m_manager.set_settings(settings, false);
     if (result != Error::Success)
         return session.send(CPMErrorReply(result));
     session.send(CPMSuccessReply());

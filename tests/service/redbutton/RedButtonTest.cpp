@@ -187,10 +187,12 @@ TEST_F(RedButton, ListsOnlyWhatItsUserCouldDelete)
     make_file(L"own.txt");
     const std::wstring own = m_folder / L"own.txt", later = m_folder / L"not/yet/there";
     const ScopedHandle in_use(CreateFileW(own.c_str(), GENERIC_READ, 0, nullptr, OPEN_EXISTING, 0, nullptr));
-    EXPECT_TRUE(may_list({own, later, L"Q:\\away\\file"}, {}, m_client));
-    EXPECT_FALSE(may_list({own}, {}, UserToken()));
-    EXPECT_TRUE(may_list({own}, {own}, UserToken())) << "it was listed before";
-    EXPECT_FALSE(may_list({own + L"*"}, {}, m_client));
+    EXPECT_EQ(check_new_paths({own, later, L"Q:\\away\\file"}, {}, m_client), Error::Success);
+    EXPECT_EQ(check_new_paths({own}, {}, UserToken()), Error::AccessDenied);
+    EXPECT_EQ(check_new_paths({own}, {own}, UserToken()), Error::Success) << "it was listed before";
+    EXPECT_EQ(check_new_paths({own + L"*"}, {}, m_client), Error::AccessDenied);
+    EXPECT_EQ(check_new_paths({own, L"config"}, {}, m_client), Error::InvalidArgument);
+    EXPECT_EQ(check_new_paths({own, L"config"}, {own, L"config"}, m_client), Error::Success) << "it must not keep the button armed";
 
     const struct { const wchar_t* path; bool is_safe; } cases[] = {
         {L"config", false}, {L".", false}, {L"C:config", false}, {L"\\windows", false}, {L"", false},

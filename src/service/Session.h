@@ -10,6 +10,7 @@
 
 class NetPacket;
 class SecurityPolicy;
+class ShownVolumes;
 class Task;
 class UserToken;
 struct UserIdentity;
@@ -29,6 +30,8 @@ public:
     // Ask first: a task that is given while another one runs is not started.
     virtual bool can_start_task() const = 0;
     virtual void start_task(std::shared_ptr<Task> task) = 0;
+
+    std::shared_ptr<const ShownVolumes> shown_volumes; // last; null before the client has asked
 };
 
 using Resource = CPMessageDispatcher<Session>::Resource;

@@ -16,6 +16,19 @@
 #include <QListWidgetItem>
 #include <QToolBar>
 
+namespace {
+
+// Before it is destroyed: few people know their disks by the names that Windows gives them.
+QString full_name(const ObjectFullInfo& info)
+{
+    const QString letter = info.letter ? QLatin1Char(info.letter) + QStringLiteral(": ") : QString();
+    const QString name = (letter + info.label).trimmed();
+    return info.type == ObjectFullInfo::Container || name.isEmpty() ? info.location
+                                                                    : QStringLiteral("%1 (%2)").arg(name, info.location);
+}
+
+}
+
 ObjectPlugin::ObjectPlugin(const char* name, ObjectManager& requests)
     : VSKPluginInterface(name, "21.09.0"), m_requests(requests), m_help_topic(QLatin1String(name))
 {
@@ -45,7 +58,7 @@ void ObjectPlugin::connectActions()
     };
     when_triggered(m_actions->open, [this](uint32_t id) { m_mounting->open(id); });
     when_triggered(m_actions->close, [this](uint32_t id) { m_mounting->close(id); });
-    when_triggered(m_actions->remove, [this](uint32_t id) { slotKeyDelete(id); });
+    when_triggered(m_actions->remove, [this](uint32_t id) { removeObject(id); });
     connect(m_actions->properties, &QAction::triggered, m_properties, &ObjectProperties::slotOpenPropertyDialog);
 }
 
@@ -58,7 +71,7 @@ void ObjectPlugin::connectParts(QObject* main_window)
     connect(m_tiles, &ObjectTiles::signalStopUpdateTimer, this, &ObjectPlugin::signalStopUpdateTimer);
     connect(m_tiles, &ObjectTiles::signalProtectCertificates, m_properties, &ObjectProperties::slotProtectCertificates);
     connect(m_tiles, &ObjectTiles::signalDoubleClicked, m_mounting, &ObjectMounting::slotDoubleClickObject);
-    connect(m_tiles, &ObjectTiles::signalKeyDelete, this, &ObjectPlugin::slotKeyDelete);
+    connect(m_tiles, &ObjectTiles::signalKeyDelete, this, &ObjectPlugin::removeObject);
 
     connect(m_mounting, &ObjectMounting::signalFinishClosingObjectsOperation, this,
             &ObjectPlugin::signalFinishClosingObjectsOperation);
@@ -189,7 +202,7 @@ void ObjectPlugin::addAndOpen(ObjectFullInfo info, const NewObjectInfo& decided)
     addAndOpen(info, decided.password);
 }
 
-void ObjectPlugin::slotKeyDelete(uint32_t id)
+void ObjectPlugin::removeObject(uint32_t id)
 {
     const ObjectWidget* tile = m_tiles->find(id);
     if (!tile)
@@ -198,7 +211,7 @@ void ObjectPlugin::slotKeyDelete(uint32_t id)
     const ObjectFullInfo info = tile->objectInfo();
     const std::unique_ptr<RemoveObjectWizard> wizard = makeRemoveWizard();
     connect(wizard.get(), &TaskWizard::signalHelpRequested, this, &ObjectPlugin::signalHelpRequested);
-    if (wizard->setObject(id, info.state, info.location, interfaceLanguage()) && wizard->exec() == QDialog::Accepted)
+    if (wizard->setObject(id, info.state, full_name(info), interfaceLanguage()) && wizard->exec() == QDialog::Accepted)
         m_tiles->remove(id);
 }
 

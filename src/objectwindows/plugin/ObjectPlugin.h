@@ -77,6 +77,7 @@ protected:
     void addAndOpen(const ObjectFullInfo& info, const QString& password = {}); // an object from elsewhere
     void addAndOpen(ObjectFullInfo info, const NewObjectInfo& decided);        // a new one, as the user has made it
 
+    virtual void removeObject(uint32_t id); // as the user decides
     virtual std::unique_ptr<RemoveObjectWizard> makeRemoveWizard() = 0;
     virtual void closeWizards() = 0; // the service has left
 
@@ -86,7 +87,6 @@ private:
     void connectParts(QObject* main_window);
     void connectActions();
     void connectToMainWindow(QObject* main_window);
-    void slotKeyDelete(uint32_t id);
 
     ObjectManager& m_requests;
     const QString m_help_topic;

@@ -85,7 +85,7 @@ bool NewObjectWizard::create(const Order& order, const QStringList& steps, const
         reject();
         emit signalNotPermitted();
     } else {
-        restart();
+        beginAgain(result);
     }
     return false;
 }

@@ -61,7 +61,7 @@ public:
     // Busy too when there was nobody new among them.
     ErrorCode add_user(const UserIdentity& user);
     ErrorCode add_users(const UserList& users);
-    ErrorCode remove_user(const UserIdentity& user);
+    virtual ErrorCode remove_user(const UserIdentity& user);
     virtual ErrorCode set_location(const std::wstring& path);
     virtual ErrorCode set_user_token(const UserIdentity& user, const UserToken& token);
     virtual ErrorCode set_scripts(const UserIdentity& user, const std::wstring& mount_script,

@@ -176,6 +176,7 @@ ErrorCode CryptoObjectSystemDisk::init(const UserIdentity&, const UserToken&, ui
 {
     return Error::Busy;
 }
+ErrorCode CryptoObjectSystemDisk::remove_user(const UserIdentity&) { return Error::Busy; } // who would decrypt it?
 ErrorCode CryptoObjectSystemDisk::set_location(const std::wstring&) { return Error::Busy; }
 ErrorCode CryptoObjectSystemDisk::set_user_token(const UserIdentity&, const UserToken&) { return Error::Busy; }
 ErrorCode CryptoObjectSystemDisk::set_scripts(const UserIdentity&, const std::wstring&, const std::wstring&)

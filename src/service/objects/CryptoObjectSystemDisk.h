@@ -18,6 +18,7 @@ public:
     ErrorCode init(const UserIdentity&, const UserToken&, uint32_t, const std::wstring&, char, bool) override;
     ErrorCode import_params(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings) override;
 
+    ErrorCode remove_user(const UserIdentity&) override;
     ErrorCode set_location(const std::wstring&) override;
     ErrorCode set_user_token(const UserIdentity&, const UserToken&) override;
     ErrorCode set_scripts(const UserIdentity&, const std::wstring&, const std::wstring&) override;

@@ -3,6 +3,7 @@
 #include "service/objects/CryptoObjectSystemDisk.h"
 #include "service/objects/backends/CryptoDiskBackend.h"
 #include "service/objects/backends/CryptoSystemDiskBackend.h"
+#include "service/requests/ShownVolumes.h"
 #include "service/requests/TaskGetVolumesInfo.h"
 #include "storage/volumes/MountPoints.h"
 
@@ -79,6 +80,8 @@ void DiskInterface::on_disk_create(const CPMDiskCreateReq& request, Session& ses
     params.path = volume_device_name(request.device_name);
     params.method = static_cast<CreationMethod>(request.create_mode);
     params.auto_mount = params.kind == CryptoObjectKind::Disk;
+    if (const ErrorCode result = check_choice(session, params.path); result != Error::Success)
+        return answer(session, result);
     create<CPMDiskIdReply>(session, Permissions::CreateDisks, params);
 }
 
@@ -98,6 +101,8 @@ void DiskInterface::on_flash_create(const CPMFlashCreateReq& request, Session& s
     ErrorCode result = check_task_slot(session);
     if (result == Error::Success && m_objects.has_object_at(params.device))
         result = Error::AlreadyExists;
+    if (result == Error::Success)
+        result = check_choice(session, params.device);
     if (result == Error::Success)
         result = m_flash_creator.create(session.user_identity(), session.user_token(), params, task);
     answer_started(session, result, std::move(task));
@@ -129,6 +134,11 @@ void DiskInterface::on_remove_and_destroy(const ObjectDestruction& request, Sess
 bool DiskInterface::may_create(const Session& session)
 {
     return session.security_policy().permissions().test(Permissions::CreateDisks);
+}
+
+ErrorCode DiskInterface::check_choice(const Session& session, const std::wstring& device)
+{
+    return !session.shown_volumes || session.shown_volumes->may_be_the_same(device) ? Error::Success : Error::NotFound;
 }
 
 void DiskInterface::on_volumes(const CPMVolumesReq&, Session& session)

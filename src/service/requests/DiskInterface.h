@@ -23,6 +23,8 @@ private:
     const UserToken& storage_rights(const Session&) const override { return m_service; }
     // Who may not overwrite a disk to make a new one may not overwrite one to remove it either: anybody can add it.
     static bool may_create(const Session& session);
+    // NotFound when something else has taken the place of the volume that the client's user has chosen.
+    static ErrorCode check_choice(const Session& session, const std::wstring& device);
 
     void on_disk_create(const CPMDiskCreateReq& request, Session& session);
     void on_flash_create(const CPMFlashCreateReq& request, Session& session);

@@ -6,6 +6,7 @@
 #include "service/Session.h"
 #include "service/objects/CryptoObjectManager.h"
 #include "service/objects/backends/CryptoDiskBackend.h"
+#include "service/requests/ShownVolumes.h"
 
 namespace {
 
@@ -48,19 +49,23 @@ void TaskGetVolumesInfo::CpInterfaceGetVolumesInfo::make_reply(const CPMTaskReq&
     if (result != Error::Success)
         return session.send(CPMErrorReply(result));
     CPMVolumesReply reply;
+    const auto shown = std::make_shared<ShownVolumes>();
     for (const VolumeRecord& record : m_task.m_volumes)
-        if (VolumeInfo volume; m_task.describe(record, volume))
+        if (VolumeInfo volume; m_task.describe(record, volume, *shown))
             reply.volumes.push_back(std::move(volume));
+    session.shown_volumes = shown;
     session.send(reply);
 }
 
-bool TaskGetVolumesInfo::describe(const VolumeRecord& record, VolumeInfo& volume) const
+bool TaskGetVolumesInfo::describe(const VolumeRecord& record, VolumeInfo& volume, ShownVolumes& shown) const
 {
     CryptoHeaderInfo header;
     const bool has_header = CryptoDiskBackend().read_header(record.name, header) == Error::Success;
-    volume.listed = is_listed(m_disks, record.name, has_header ? header.guid : Guid());
+    const Guid guid = has_header ? header.guid : Guid();
+    volume.listed = is_listed(m_disks, record.name, guid);
     if (!volume.listed && record.incomplete)
         return false;
+    shown.add(record, guid);
     volume.volume_name = record.name;
     volume.mount_path = record.mount_path;
     volume.volume_label = record.label;

@@ -6,6 +6,7 @@
 #include "storage/volumes/VolumeRecord.h"
 
 class CryptoObjectManager;
+class ShownVolumes;
 struct VolumeInfo;
 
 class TaskGetVolumesInfo final : public Task {
@@ -25,7 +26,8 @@ private:
     };
 
     void run() override;
-    bool describe(const VolumeRecord& record, VolumeInfo& volume) const; // false for one to leave out
+    // False for one to leave out.
+    bool describe(const VolumeRecord& record, VolumeInfo& volume, ShownVolumes& shown) const;
 
     const CryptoObjectManager& m_disks;
     CpInterfaceGetVolumesInfo m_result{*this};

@@ -8,16 +8,17 @@
 
 namespace {
 
-struct VolumeTexts {
+struct FileSystemInformation {
     wchar_t label[MAX_PATH + 1] = L"";
     wchar_t file_system[MAX_PATH + 1] = L"";
+    DWORD serial = 0;
 };
 
 // The system's ERROR_UNRECOGNIZED_VOLUME is an answer too: no file system, no label.
-ErrorCode read_volume_texts(const std::wstring& root_path, VolumeTexts& texts)
+ErrorCode read_file_system(const std::wstring& root_path, FileSystemInformation& found)
 {
-    if (GetVolumeInformationW(root_path.c_str(), texts.label, std::size(texts.label), nullptr, nullptr, nullptr,
-                              texts.file_system, std::size(texts.file_system)))
+    if (GetVolumeInformationW(root_path.c_str(), found.label, std::size(found.label), &found.serial, nullptr, nullptr,
+                              found.file_system, std::size(found.file_system)))
         return Error::Success;
     return GetLastError() == ERROR_UNRECOGNIZED_VOLUME ? Error::Success : Error::Failure;
 }
@@ -35,29 +36,38 @@ ErrorCode get_fs_type(const std::wstring& root_path, FsType& type)
 {
     static constexpr struct { const wchar_t* name; FsType type; } names[] = {
         {L"FAT", FsType::Fat}, {L"FAT32", FsType::Fat32}, {L"NTFS", FsType::Ntfs}};
-    VolumeTexts texts;
-    const ErrorCode result = read_volume_texts(root_path, texts);
+    FileSystemInformation found;
+    const ErrorCode result = read_file_system(root_path, found);
     if (result != Error::Success)
         return result;
     type = FsType::None;
     for (const auto& known : names)
-        if (std::wstring_view(texts.file_system) == known.name)
+        if (std::wstring_view(found.file_system) == known.name)
             type = known.type;
     return Error::Success;
 }
 
 bool has_file_system(const std::wstring& root_path)
 {
-    VolumeTexts texts;
-    return read_volume_texts(root_path, texts) == Error::Success && texts.file_system[0] != L'\0';
+    FileSystemInformation found;
+    return read_file_system(root_path, found) == Error::Success && found.file_system[0] != L'\0';
 }
 
 ErrorCode get_volume_label(const std::wstring& root_path, std::wstring& label)
 {
-    VolumeTexts texts;
-    const ErrorCode result = read_volume_texts(root_path, texts);
+    FileSystemInformation found;
+    const ErrorCode result = read_file_system(root_path, found);
     if (result == Error::Success)
-        label = texts.label;
+        label = found.label;
+    return result;
+}
+
+ErrorCode get_volume_serial(const std::wstring& root_path, uint32_t& serial)
+{
+    FileSystemInformation found;
+    const ErrorCode result = read_file_system(root_path, found);
+    if (result == Error::Success)
+        serial = found.serial;
     return result;
 }
 

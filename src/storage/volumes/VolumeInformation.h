@@ -22,6 +22,7 @@ struct VolumeExtent {
 ErrorCode get_fs_type(const std::wstring& root_path, FsType& type);
 bool has_file_system(const std::wstring& root_path); // of whatever type
 ErrorCode get_volume_label(const std::wstring& root_path, std::wstring& label);
+ErrorCode get_volume_serial(const std::wstring& root_path, uint32_t& serial); // 0 for none
 ErrorCode set_volume_label(const std::wstring& root_path, const std::wstring& label);
 
 // `volume_path` is any path that opens the volume, with or without a closing backslash.

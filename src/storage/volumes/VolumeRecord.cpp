@@ -90,6 +90,8 @@ ErrorCode fill(VolumeRecord& record)
     if (result == Error::Success)
         result = get_volume_label(guid_path, record.label);
     if (result == Error::Success)
+        result = get_volume_serial(guid_path, record.serial);
+    if (result == Error::Success)
         result = get_fs_type(guid_path, record.fs_type);
     if (result == Error::Success)
         result = find_flags(guid_path, record.mount_path, record.flags);

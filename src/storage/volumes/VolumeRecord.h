@@ -14,6 +14,7 @@ struct VolumeRecord : VolumeLayout {
     std::wstring name;       // \Device\HarddiskVolume3
     std::wstring mount_path; // E:\ , or empty
     std::wstring label;
+    uint32_t serial = 0; // which formatting gives anew; 0 without a file system
     bool incomplete = true; // a question about it was not answered
     uint8_t flags = 0;
     FsType fs_type = FsType::None;

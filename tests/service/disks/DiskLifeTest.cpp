@@ -321,3 +321,29 @@ TEST_F(DiskService, LetsGoOfADriveThatIsPulledOutWhileOpen)
     EXPECT_NE(open(id, 'P'), Error::Success);
     EXPECT_EQ(ask(CPMDiskRemoveFromListReq(id)), Error::Success);
 }
+
+// A card reader's drive keeps its name when another card comes into it.
+TEST_F(DiskService, LeavesACardAloneThatTookThePlaceOfTheChosenOne)
+{
+    const std::string make = "mkfs.fat -F 32 -s 1 -n CAMERA \"$image\"";
+    const std::wstring second = image(L"second", 64 * MiB, make);
+    const std::string before = on_image(second, "md5sum <\"$image\"");
+    const ImageVolumeName chosen = m_disks.show(image(L"first", 64 * MiB, make), 'K', true);
+    ASSERT_EQ(volume(chosen).volume_label, L"CAMERA");
+    m_disks.remove(chosen);
+    const ImageVolumeName present = m_disks.show(second, 'K', true);
+    ASSERT_EQ(present.device, chosen.device);
+
+    uint32_t id = 0;
+    EXPECT_EQ(encrypt(chosen, 'P', DiskCreation::HeaderOnly, id), Error::NotFound);
+    CPMFlashCreateReq flash;
+    flash.device_name = chosen.device;
+    flash.algorithm_id = 1;
+    flash.letter = 'K';
+    flash.password = Secret;
+    EXPECT_EQ(complete(flash), Error::NotFound);
+    EXPECT_EQ(on_image(second, "md5sum <\"$image\""), before);
+
+    ASSERT_EQ(volume(present).volume_label, L"CAMERA");
+    EXPECT_EQ(encrypt(present, 'P', DiskCreation::HeaderOnly, id), Error::Success) << "now the user means it";
+}

@@ -169,6 +169,7 @@ TEST_F(SystemDiskTest, RefusesWhatWindowsCannotDoWithoutItsOwnPartition)
     EXPECT_EQ(m_object->unmount(owner, true, m_task), Error::Busy);
     EXPECT_EQ(m_object->unmount_now(owner, true), Error::Busy);
     EXPECT_EQ(m_object->set_location(L"elsewhere"), Error::Busy);
+    EXPECT_EQ(m_object->remove_user(owner), Error::Busy);
     EXPECT_EQ(m_object->set_auto_mount(true), Error::Busy);
     EXPECT_EQ(m_object->set_scripts(owner, L"a", L"b"), Error::Busy);
     EXPECT_EQ(m_object->set_shares({}), Error::Busy);

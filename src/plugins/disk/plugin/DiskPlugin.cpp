@@ -190,6 +190,16 @@ void DiskPlugin::slotDecryptSystemPartition()
     showWizard(*m_decrypt_wizard, *id);
 }
 
+// The partition that Windows runs from is decrypted instead.
+void DiskPlugin::removeObject(uint32_t id)
+{
+    const ObjectWidget* tile = tiles().find(id);
+    if (tile && tile->objectInfo().type == ObjectFullInfo::SystemPartition)
+        m_actions->decrypt->trigger();
+    else
+        ObjectPlugin::removeObject(id);
+}
+
 std::unique_ptr<RemoveObjectWizard> DiskPlugin::makeRemoveWizard()
 {
     return std::make_unique<RemoveDiskWizard>(tiles().mainWindow());

@@ -60,6 +60,7 @@ private:
 
     void tellAboutInterruptedDisk();
 
+    void removeObject(uint32_t id) override;
     std::unique_ptr<RemoveObjectWizard> makeRemoveWizard() override;
     void closeWizards() override;
 

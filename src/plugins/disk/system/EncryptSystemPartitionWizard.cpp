@@ -113,7 +113,7 @@ void Wizard::take(const VolumeInfo& volume)
     takeVolume(QString::fromStdWString(volume.volume_name),
                (QString::fromStdWString(volume.mount_path) + QLatin1Char(' ') + label).trimmed());
     m_info->sizeText = QString::number(volume.volume_size);
-    m_label_page->setLabel(toDiskLabel(label));
+    m_label_page->setLabel(label);
     m_protection_page->fillAlgorithms();
 }
 
@@ -122,7 +122,7 @@ bool Wizard::validateCurrentPage()
     if (!QWizard::validateCurrentPage())
         return false;
     switch (currentId()) {
-    case LabelPage: return takeLabel();
+    case LabelPage: return takeLabel(true);
     case ProtectionPage: return takeProtection();
     case InfoPage: return encrypt();
     default: return true;

@@ -1064,6 +1064,12 @@ Only drives with a master boot record (MBR) are supported.</source>
         <translation>Die Systempartition kann nicht verschlüsselt werden, weil ihr Laufwerk eine GUID-Partitionstabelle (GPT) hat.
 Unterstützt werden nur Laufwerke mit Master Boot Record (MBR).</translation>
     </message>
+    <message>
+        <source>Another disk has taken the place of the one that you have chosen. Nothing on it was changed.
+Please choose again.</source>
+        <translation>Ein anderer Datenträger ist an die Stelle des gewählten getreten. Auf ihm wurde nichts verändert.
+Bitte wählen Sie noch einmal.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>

@@ -1064,6 +1064,12 @@ Only drives with a master boot record (MBR) are supported.</source>
         <translation>Системный раздел нельзя зашифровать, потому что на его диске таблица разделов GUID (GPT).
 Поддерживаются только диски с главной загрузочной записью (MBR).</translation>
     </message>
+    <message>
+        <source>Another disk has taken the place of the one that you have chosen. Nothing on it was changed.
+Please choose again.</source>
+        <translation>Место выбранного диска занял другой. На нём ничего не изменено.
+Выберите диск заново.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>

@@ -97,7 +97,7 @@ bool CreateDiskWizard::validateCurrentPage()
         return false;
     switch (currentId()) {
     case ParamsPage: return takeChosenVolume();
-    case LabelPage: return takeLabel() && m_label_page->getLetter(m_info->letter) == 0;
+    case LabelPage: return takeLabel(m_label_page->isKeepData()) && m_label_page->getLetter(m_info->letter) == 0;
     case ProtectionPage: return takeProtection();
     case InfoPage: m_warning_page->setRandomFillMode(!m_label_page->isKeepData()); return true;
     case WarningPage: return createDisk();
@@ -115,7 +115,7 @@ bool CreateDiskWizard::takeChosenVolume()
     } else {
         m_label_page->clear();
         m_label_page->showKeepData(table.selectedFileSystem() != 0);
-        m_label_page->setLabel(toDiskLabel(table.selectedLabel()));
+        m_label_page->setLabel(table.selectedLabel());
         m_protection_page->reset();
     }
     takeVolume(table.selectedDeviceName(), table.selectedName());
@@ -155,4 +155,12 @@ void CreateDiskWizard::correctAfter(ErrorCode code)
         return next(); // to the letters
     default: back();
     }
+}
+
+void CreateDiskWizard::beginAgain(ErrorCode refusal)
+{
+    if (refusal != Error::NotFound)
+        restart();
+    else if (!start()) // with the volumes that are there now
+        reject();
 }

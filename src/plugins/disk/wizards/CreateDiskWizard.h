@@ -35,6 +35,7 @@ private:
     bool takeChosenVolume(); // false when the wizard cannot go on
     bool createDisk();
     void correctAfter(ErrorCode code) override;
+    void beginAgain(ErrorCode refusal) override;
 
     uint32_t m_id = 0;
     CreateDiskWizardParams* m_params_page;

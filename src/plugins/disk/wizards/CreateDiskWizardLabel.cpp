@@ -90,6 +90,11 @@ QString CreateDiskWizardLabel::getLabel() const
     return m_label->text();
 }
 
+QString CreateDiskWizardLabel::getKeptLabel() const
+{
+    return getLabel() == toDiskLabel(m_present_label).left(max_label_length) ? m_present_label : getLabel();
+}
+
 QString CreateDiskWizardLabel::getDescription() const
 {
     return m_description->toPlainText();
@@ -107,9 +112,10 @@ void CreateDiskWizardLabel::hideLetter()
         widget->hide();
 }
 
-void CreateDiskWizardLabel::setLabel(const QString& label)
+void CreateDiskWizardLabel::setLabel(const QString& present)
 {
-    m_label->setText(label);
+    m_present_label = present;
+    m_label->setText(toDiskLabel(present));
 }
 
 void CreateDiskWizardLabel::clearDescription()

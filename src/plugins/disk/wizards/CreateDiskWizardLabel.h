@@ -28,11 +28,12 @@ public:
     bool checkLabel(); // false after a message
 
     QString getLabel() const;
+    QString getKeptLabel() const; // the volume's own, whole, unless the user has typed another one
     QString getDescription() const;
     int getLetter(char& letter) const; // -1 when there is none
 
     void hideLetter(); // for a disk that keeps its own
-    void setLabel(const QString& label);
+    void setLabel(const QString& present); // of the volume, as far as there is room for it
     void clearDescription();
     void showKeepData(bool possible); // for a volume with data that can be encrypted where they lie
     bool isKeepData() const;
@@ -50,6 +51,7 @@ private:
     ObjectManager& m_manager;
     QLabel* m_label_caption;
     QLineEdit* m_label;
+    QString m_present_label;
     QLabel* m_description_caption;
     QTextEdit* m_description;
     QLabel* m_letter_caption;

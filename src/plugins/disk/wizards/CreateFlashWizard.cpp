@@ -112,3 +112,11 @@ void CreateFlashWizard::correctAfter(ErrorCode code)
     default: back();
     }
 }
+
+void CreateFlashWizard::beginAgain(ErrorCode refusal)
+{
+    if (refusal != Error::NotFound)
+        restart();
+    else if (!start()) // with the volumes that are there now
+        reject();
+}

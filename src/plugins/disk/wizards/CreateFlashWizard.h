@@ -34,6 +34,7 @@ private:
     QString successText() const override;
     QString stateAfterFailure() const override;
     void correctAfter(ErrorCode code) override;
+    void beginAgain(ErrorCode refusal) override;
     void forget();
 
     std::unique_ptr<FlashCreateInfo> m_info;

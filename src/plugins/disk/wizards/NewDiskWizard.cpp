@@ -34,9 +34,9 @@ void NewDiskWizard::takeVolume(const QString& device, const QString& name)
     m_info->volumeText = name == device ? device : QStringLiteral("%1 (%2)").arg(name, device);
 }
 
-bool NewDiskWizard::takeLabel()
+bool NewDiskWizard::takeLabel(bool keep_data)
 {
-    m_info->label = m_label_page->getLabel();
+    m_info->label = keep_data ? m_label_page->getKeptLabel() : m_label_page->getLabel();
     m_info->description = m_label_page->getDescription();
     return m_label_page->checkLabel();
 }

@@ -30,8 +30,8 @@ protected:
     void retranslateUi(const QString& title); // see NewObjectWizard
 
     void takeVolume(const QString& device, const QString& name); // as the system and as the user call it
-    bool takeLabel();      // false after a message
-    bool takeProtection(); // and sums everything up; false after a message
+    bool takeLabel(bool keep_data); // false after a message
+    bool takeProtection();          // and sums everything up; false after a message
     void forget();
 
     bool closesWithEscape() const override { return true; }

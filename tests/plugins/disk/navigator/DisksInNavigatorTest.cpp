@@ -199,3 +199,29 @@ TEST_F(DisksInNavigator, CanCarryTheirOwnOpener)
     for (const auto& file : opener)
         std::filesystem::remove(file);
 }
+
+TEST_F(DisksInNavigator, AreNotMadeOfACardThatTookThePlaceOfTheChosenOne)
+{
+    const ImageVolumeName chosen = m_disks.show(image(L"chosen", 16 * MiB, "mkfs.fat -n CAMERA \"$image\""), 'K', true);
+    const std::wstring other = image(L"other", 16 * MiB, "mkfs.fat -n CAMERA \"$image\" && cp \"$image\" \"$image.before\"");
+    m_user.next_window([&](QWidget& wizard) {
+        choose_volume(wizard, "K:\\");
+        WindowUser::click(wizard, "Keep existing data");
+        WindowUser::click(wizard, "Next");
+        protect(wizard);
+        WindowUser::click(wizard, "Next");
+        WindowUser::click(wizard, "Next");
+        m_disks.remove(chosen);
+        m_disks.show(other, 'K', true);
+        m_user.answer("Yes");
+        m_user.answer("Ok");
+        WindowUser::click(wizard, "Create");
+        EXPECT_TRUE(m_user.last_message().startsWith(QStringLiteral("Another disk has taken the place")))
+            << qPrintable(m_user.last_message());
+        const auto& table = *wizard.findChild<QTableView*>();
+        EXPECT_TRUE(comes_true([&] { return table.isVisible() && table.model()->rowCount() > 0; })) << "he may choose again";
+        WindowUser::click(wizard, "Cancel");
+    });
+    order("Create");
+    on_image(other, "cmp \"$image\" \"$image.before\"");
+}

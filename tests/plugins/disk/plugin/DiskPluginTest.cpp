@@ -6,6 +6,7 @@
 #include "protocol/messages/ObjectInfoMessages.h"
 #include "tests/plugins/MainWindowStandIn.h"
 #include "tests/support/ScriptedConnection.h"
+#include "tests/windows/WindowUser.h"
 
 #include <QAction>
 #include <QTest>
@@ -98,6 +99,17 @@ TEST_F(DisksInPlugin, AndTheSystemPartitionHaveCommandsOfTheirOwn)
     select(system);
     QTest::mouseDClick(plugin.findObject(2, ObjectFullInfo::SystemPartition), Qt::LeftButton);
     EXPECT_EQ(connection.count(MessageType::DiskMountByComputerCertsReq), 0u) << "nobody opens it but Windows' start";
+
+    system.data_state = ObjectFullInfo::Encrypting;
+    select(system);
+    WindowUser user;
+    QString title;
+    user.next_window([&](QWidget& wizard) {
+        title = wizard.windowTitle();
+        wizard.close();
+    });
+    QTest::keyClick(plugin.findObject(2, ObjectFullInfo::SystemPartition), Qt::Key_Delete);
+    EXPECT_EQ(title, QStringLiteral("System disk decryption wizard")) << "nothing else takes it away";
 }
 
 TEST_F(DisksInPlugin, AreOpenedAndClosedFromTheTrayWithoutTheSystemPartition)

@@ -101,7 +101,7 @@ TEST_F(SystemEncryption, BeginsOnlyWhenTheUserKnowsWhatItMeans)
     const auto request = m_service.last<CPMDiskCreateReq>();
     EXPECT_EQ(request.kind, ObjectFullInfo::SystemPartition);
     EXPECT_EQ(request.device_name, L"\\Device\\WINDOWS+10");
-    EXPECT_EQ(request.volume_label, L"WINDOWS10");
+    EXPECT_EQ(request.volume_label, L"WINDOWS+10");
     EXPECT_EQ(request.letter, 'C');
     EXPECT_EQ(request.algorithm_id, 3);
     EXPECT_EQ(request.create_mode, DiskCreation::KeepData);

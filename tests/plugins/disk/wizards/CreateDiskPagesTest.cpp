@@ -58,11 +58,11 @@ TEST_F(DiskPages, TakeLabelsThatWindowsTakes)
 {
     open(m_label);
     for (const char* right : {"", "My disk-1_", "Архив"}) {
-        m_label->setLabel(QString::fromUtf8(right));
+        m_label->findChild<QLineEdit*>()->setText(QString::fromUtf8(right));
         EXPECT_TRUE(m_label->checkLabel()) << right;
     }
     for (const QChar symbol : wrongLabelSymbols) {
-        m_label->setLabel(QStringLiteral("a") + symbol);
+        m_label->findChild<QLineEdit*>()->setText(QStringLiteral("a") + symbol);
         m_user.answer("Ok");
         EXPECT_FALSE(m_label->checkLabel()) << symbol.toLatin1();
     }

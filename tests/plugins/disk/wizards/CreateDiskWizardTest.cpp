@@ -77,7 +77,7 @@ VolumeInfo stick()
 TEST_F(NewDisk, KeepsTheDataThatAreThere)
 {
     answer_letters_for_volume();
-    start({ServiceOfDisks::partition()});
+    start({ServiceOfDisks::partition(L"Family photos")});
     EXPECT_FALSE(can_press("Next"));
     decide();
     EXPECT_TRUE(shows("with keeping existing data"));
@@ -87,8 +87,8 @@ TEST_F(NewDisk, KeepsTheDataThatAreThere)
     create(); // without a question
     const auto request = m_service.last<CPMDiskCreateReq>();
     EXPECT_EQ(request.kind, ObjectFullInfo::Disk);
-    EXPECT_EQ(request.device_name, L"\\Device\\PHOTOS");
-    EXPECT_EQ(request.volume_label, L"PHOTOS");
+    EXPECT_EQ(request.device_name, L"\\Device\\Family photos");
+    EXPECT_EQ(request.volume_label, L"Family photos") << "longer than the field for it";
     EXPECT_EQ(request.letter, 'D');
     EXPECT_EQ(request.create_mode, DiskCreation::KeepData);
     EXPECT_EQ(request.key_bytes.length(), 0u);

@@ -27,6 +27,18 @@ ScopedService create_service(SC_HANDLE manager, const std::string& driver_path, 
     }
 }
 
+// Windows locks its list of services for moments, while it starts others.
+bool start_service(SC_HANDLE service)
+{
+    constexpr int Attempts = 100;
+    for (int attempt = 1; !StartServiceA(service, 0, nullptr); ++attempt) {
+        if (GetLastError() != ERROR_SERVICE_DATABASE_LOCKED || attempt == Attempts)
+            return false;
+        Sleep(100);
+    }
+    return true;
+}
+
 // Gives up when the service makes no progress for ten times the wait that it hinted at.
 bool wait_for_state(SC_HANDLE service, DWORD state)
 {
@@ -61,7 +73,7 @@ ErrorCode install_driver_service(const std::string& driver_path, const std::stri
     const ScopedService service = create_service(manager.get(), driver_path, service_name);
     if (!service)
         return Error::Failure;
-    if (StartServiceA(service.get(), 0, nullptr) && wait_for_state(service.get(), SERVICE_RUNNING))
+    if (start_service(service.get()) && wait_for_state(service.get(), SERVICE_RUNNING))
         return Error::Success;
     DeleteService(service.get());
     return Error::Failure;

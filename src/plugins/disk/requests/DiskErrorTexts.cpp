@@ -5,8 +5,8 @@ namespace DiskErrors {
 const CodeTexts creating = {
     {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Create cryptodisk error: access denied.")},
     {Error::AlreadyExists, QT_TRANSLATE_NOOP("QObject", "Cryptodisk already exists.")},
-    {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Another disk has taken the place of the one that you have chosen. Nothing on it was "
-                                                   "changed.\nPlease choose again.")},
+    {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "The disk that you have chosen has changed, or another one has taken its place. "
+                                                   "It was left alone.\nPlease choose again.")},
     {Error::NotConnected,
      QT_TRANSLATE_NOOP("QObject", "Unable to create cryptodisk, because there is no connection with control center.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error happend during cryptodisk creation.\nError code: %1.")},
@@ -15,8 +15,8 @@ const CodeTexts creating = {
 const CodeTexts creating_flash = {
     {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Create Crytpoflash error: access denied.")},
     {Error::AlreadyExists, QT_TRANSLATE_NOOP("QObject", "Crytpoflash already exists.")},
-    {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Another disk has taken the place of the one that you have chosen. Nothing on it was "
-                                                   "changed.\nPlease choose again.")},
+    {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "The disk that you have chosen has changed, or another one has taken its place. "
+                                                   "It was left alone.\nPlease choose again.")},
     {Error::PastEnd,
      QT_TRANSLATE_NOOP("QObject", "Volume size exceed the limit. Removable media larger than 32Gb are not supported yet.")},
     {Error::NotConnected, QT_TRANSLATE_NOOP("QObject", "Device not initialized.")},
@@ -59,6 +59,7 @@ const CodeTexts forgetting = {
 
 const CodeTexts removing = {
     {Error::Busy, QT_TRANSLATE_NOOP("QObject", "Cryptodisk is use now.\n")},
+    {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Access denied.")},
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptodisk not found.")},
     {Error::NotReady, QT_TRANSLATE_NOOP("QObject", "Cryptodisk is use now.\n")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Remove cryptodisk error.\nError code: %1.")},
@@ -66,6 +67,7 @@ const CodeTexts removing = {
 
 const CodeTexts destroying = {
     {Error::Busy, QT_TRANSLATE_NOOP("QObject", "Cryptodisk is use now.\n")},
+    {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Access denied.")},
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptodisk not found.")},
     {Error::NotReady, QT_TRANSLATE_NOOP("QObject", "Cryptodisk not found.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Remove cryptodisk error.\nError code: %1.")},

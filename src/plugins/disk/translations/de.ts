@@ -1065,9 +1065,9 @@ Only drives with a master boot record (MBR) are supported.</source>
 Unterstützt werden nur Laufwerke mit Master Boot Record (MBR).</translation>
     </message>
     <message>
-        <source>Another disk has taken the place of the one that you have chosen. Nothing on it was changed.
+        <source>The disk that you have chosen has changed, or another one has taken its place. It was left alone.
 Please choose again.</source>
-        <translation>Ein anderer Datenträger ist an die Stelle des gewählten getreten. Auf ihm wurde nichts verändert.
+        <translation>Der gewählte Datenträger hat sich verändert, oder ein anderer ist an seine Stelle getreten. Er wurde nicht angetastet.
 Bitte wählen Sie noch einmal.</translation>
     </message>
 </context>

@@ -1065,9 +1065,9 @@ Only drives with a master boot record (MBR) are supported.</source>
 Поддерживаются только диски с главной загрузочной записью (MBR).</translation>
     </message>
     <message>
-        <source>Another disk has taken the place of the one that you have chosen. Nothing on it was changed.
+        <source>The disk that you have chosen has changed, or another one has taken its place. It was left alone.
 Please choose again.</source>
-        <translation>Место выбранного диска занял другой. На нём ничего не изменено.
+        <translation>Выбранный диск изменился, или его место занял другой. Он оставлен как есть.
 Выберите диск заново.</translation>
     </message>
 </context>

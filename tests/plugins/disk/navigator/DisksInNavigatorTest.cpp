@@ -216,7 +216,7 @@ TEST_F(DisksInNavigator, AreNotMadeOfACardThatTookThePlaceOfTheChosenOne)
         m_user.answer("Yes");
         m_user.answer("Ok");
         WindowUser::click(wizard, "Create");
-        EXPECT_TRUE(m_user.last_message().startsWith(QStringLiteral("Another disk has taken the place")))
+        EXPECT_TRUE(m_user.last_message().startsWith(QStringLiteral("The disk that you have chosen has changed")))
             << qPrintable(m_user.last_message());
         const auto& table = *wizard.findChild<QTableView*>();
         EXPECT_TRUE(comes_true([&] { return table.isVisible() && table.model()->rowCount() > 0; })) << "he may choose again";

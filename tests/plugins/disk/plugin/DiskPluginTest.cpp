@@ -9,6 +9,7 @@
 #include "tests/windows/WindowUser.h"
 
 #include <QAction>
+#include <QRadioButton>
 #include <QTest>
 
 namespace {
@@ -123,4 +124,24 @@ TEST_F(DisksInPlugin, AreOpenedAndClosedFromTheTrayWithoutTheSystemPartition)
         EXPECT_EQ(list.tiles().size(), count);
         list.clear();
     }
+}
+
+TEST_F(DisksInPlugin, AreNamedAsTheirUserKnowsThemBeforeTheyAreDestroyed)
+{
+    CPCryptoObjectInfo disk = object(ObjectFullInfo::Disk, 1, ObjectFullInfo::Closed);
+    disk.location = L"\\Device\\HarddiskVolume5";
+    disk.volume_label = L"PHOTOS";
+    disk.letter = 'E';
+    show({disk});
+    select(disk);
+    WindowUser user;
+    user.next_window([&](QWidget& wizard) {
+        WindowUser::click(*wizard.findChildren<QRadioButton*>().last());
+        user.answer("No");
+        WindowUser::click(wizard, "Remove");
+        EXPECT_TRUE(user.last_message().contains(QStringLiteral("'E: PHOTOS (\\Device\\HarddiskVolume5)'"))) << qPrintable(user.last_message());
+        wizard.close();
+    });
+    QTest::keyClick(plugin.findObject(1, ObjectFullInfo::Disk), Qt::Key_Delete);
+    EXPECT_EQ(connection.count(MessageType::DiskRemoveAndDestroyReq), 0u);
 }

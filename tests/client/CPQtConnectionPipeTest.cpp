@@ -249,3 +249,16 @@ TEST_F(Connection, MayBeUsedByWhoeverHearsOfItsLoss)
     EXPECT_EQ(inner, Error::NotConnected);
     EXPECT_FALSE(pipe.isBusy());
 }
+
+// What is cancelled may have to put a file system right first. Whoever gave up would lose sight of the disk.
+TEST_F(Connection, WaitsAsLongAsAServiceNeedsToStopItsWork)
+{
+    const ScriptedService service(L"stopping", after_greeting([](CPServerConnectionPipe& connection, const NetPacket&) {
+        Sleep(2500); // longer than for other answers
+        return ScriptedService::send(connection, CPMSuccessReply());
+    }));
+    ASSERT_TRUE(connect_to("stopping"));
+    CPMSuccessReply reply;
+    EXPECT_EQ(pipe.request(CPMTaskCancelReq(), reply).result, Error::Success);
+    EXPECT_TRUE(pipe.isConnected());
+}

@@ -11,11 +11,13 @@
 
 #include <algorithm>
 #include <deque>
+#include <functional>
 #include <set>
 
 class ScriptedConnection final : public ConnectionInterface {
 public:
     bool connected = true;
+    std::function<void(CPType request)> before_answer;
 
     // To the next request that expects such a reply.
     void answer(const CPMessage& reply) { m_answers.push_back({MessageType::None, reply.type(), {}, bytes_of(reply)}); }
@@ -52,6 +54,8 @@ public:
     RequestOutcome request(const CPMessage& request, CPMessage& reply) override
     {
         m_requests.push_back(bytes_of(request));
+        if (before_answer)
+            before_answer(request.type());
         const auto answer = std::find_if(m_answers.begin(), m_answers.end(), [&](const Answer& one) {
             return one.reply != MessageType::None ? one.reply == reply.type()
                                                   : one.request == MessageType::None || one.request == request.type();

@@ -47,7 +47,8 @@ void CPQtConnectionPipe::disconnectFromService()
 RequestOutcome CPQtConnectionPipe::request(const CPMessage& request, CPMessage& reply)
 {
     QMutexLocker lock(&m_lock);
-    const Outcome outcome = transact(request, reply, m_request_time);
+    const bool waits_for_work = request.type() == MessageType::TaskCancelReq; // until the cancelled task has put things right
+    const Outcome outcome = transact(request, reply, waits_for_work ? CPConnectionPipe::no_time_limit : m_request_time);
     lock.unlock();
     if (outcome.lost)
         announceLoss();

@@ -470,5 +470,9 @@ Fehlercode: %1</translation>
         <source>&apos;%1&apos; is still at work. Please wait until this is done.</source>
         <translation>„%1“ ist noch bei der Arbeit. Bitte warten Sie, bis das erledigt ist.</translation>
     </message>
+    <message>
+        <source>Stopping, please wait...</source>
+        <translation>Der Vorgang wird beendet, bitte warten...</translation>
+    </message>
 </context>
 </TS>

@@ -470,5 +470,9 @@ Error code: %1</source>
         <source>&apos;%1&apos; is still at work. Please wait until this is done.</source>
         <translation>«%1» ещё работает. Подождите, пока это завершится.</translation>
     </message>
+    <message>
+        <source>Stopping, please wait...</source>
+        <translation>Остановка, подождите...</translation>
+    </message>
 </context>
 </TS>

@@ -8,7 +8,11 @@
 #include "protocol/messages/SessionMessages.h"
 
 #include <QAbstractButton>
+#include <QEventLoop>
 #include <QKeyEvent>
+#include <QThread>
+
+#include <memory>
 
 namespace {
 
@@ -85,13 +89,13 @@ bool TaskWizard::startWith(const Order& order, const std::function<bool()>& show
     m_show_pages = show;
     m_polling.start();
     if (isVisible())
-        askForPatience();
+        askForPatience(tr("Recieving data..."));
     return true;
 }
 
-void TaskWizard::askForPatience()
+void TaskWizard::askForPatience(const QString& text)
 {
-    m_patience->setText(tr("Recieving data..."));
+    m_patience->setText(text);
     m_patience->show();
 }
 
@@ -183,9 +187,24 @@ void TaskWizard::reject()
     const TaskClaim claim = m_claim; // until the service knows
     endRun();
     QString error;
-    if (is_running && m_manager.cancelProgress(error) != Error::Success)
+    if (is_running && cancelTask(error) != Error::Success)
         showError(error);
     QWizard::reject();
+}
+
+// The service answers when its work has ended. A file system that is being checked, for example, takes minutes for that.
+ErrorCode TaskWizard::cancelTask(QString& error)
+{
+    ErrorCode result = Error::Success;
+    const std::unique_ptr<QThread> thread(QThread::create([&] { result = m_manager.cancelProgress(error); }));
+    QEventLoop waiting;
+    connect(thread.get(), &QThread::finished, &waiting, &QEventLoop::quit);
+    askForPatience(tr("Stopping, please wait..."));
+    thread->start();
+    waiting.exec(QEventLoop::ExcludeUserInputEvents);
+    thread->wait();
+    m_patience->close();
+    return result;
 }
 
 void TaskWizard::slotPageChanged()
@@ -224,6 +243,6 @@ void TaskWizard::showEvent(QShowEvent* event)
     if (m_show_pages) // as soon as this window is there: what is shown after it lies above it, and keeps its buttons shut
         QTimer::singleShot(0, m_patience, [this] {
             if (m_show_pages)
-                askForPatience();
+                askForPatience(tr("Recieving data..."));
         });
 }

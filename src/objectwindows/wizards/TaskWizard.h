@@ -63,7 +63,8 @@ protected:
 private:
     void slotUpdateProgress();
     void slotPageChanged();
-    void askForPatience();
+    void askForPatience(const QString& text);
+    ErrorCode cancelTask(QString& error);
     void openPages();
 
     ObjectManager& m_manager;

@@ -9,6 +9,10 @@
 #include <QComboBox>
 #include <QLineEdit>
 #include <QSignalSpy>
+#include <QTimer>
+
+#include <atomic>
+#include <windows.h>
 
 namespace {
 
@@ -246,8 +250,16 @@ TEST_F(NewFlash, IsMadeOfARemovableDriveOnly)
     wait_for_news();
     EXPECT_TRUE(shows("Format flash drive."));
     m_service.service.answer(CPMSuccessReply());
+    std::atomic<bool> window_lives = false;
+    m_service.service.before_answer = [&](CPType) {
+        for (int i = 0; i < 500 && !window_lives; ++i)
+            Sleep(10); // as while a file system is being checked
+    };
+    QTimer::singleShot(100, &m_wizard, [&] { window_lives = true; });
     WindowUser::press(Qt::Key_Escape);
+    EXPECT_TRUE(window_lives) << "it is frozen until the service has stopped";
     EXPECT_FALSE(m_wizard.isVisible());
+    m_service.service.before_answer = nullptr;
     m_service.last<CPMTaskCancelReq>();
 
     m_user.answer("Ok");

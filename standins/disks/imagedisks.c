@@ -384,11 +384,12 @@ static NTSTATUS drive_layout(struct Disk* disk, void* buffer, uint32_t size, uin
     const NTSTATUS result = transfer(disk, 0, 0, sector, sizeof sector);
     if (!NT_SUCCESS(result))
         return result;
-    if (has_guid_table(sector))
+    const int is_one_volume = covers_its_drive(disk->drive); /* its first sector holds data, enciphered ones too */
+    if (!is_one_volume && has_guid_table(sector))
         return STATUS_INVALID_DEVICE_REQUEST;
     RtlZeroMemory(buffer, used);
     *answered = used;
-    if (covers_its_drive(disk->drive)) {
+    if (is_one_volume) {
         const int kind = file_system_in(sector);
         answer->PartitionCount = 1;
         answer->PartitionEntry[0].PartitionLength.QuadPart = disk->drive->length;

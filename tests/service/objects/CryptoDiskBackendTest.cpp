@@ -72,7 +72,8 @@ private:
 
 TEST_F(EncryptedDisk, IsFoundByItsHeaderUntilThatIsErased)
 {
-    const ImageVolumeName disk = show("yes files | head -c 4194304 >\"$image\"");
+    // Like enciphered data, these may look like the start of a partition table.
+    const ImageVolumeName disk = show("head -c 4194304 /dev/zero | tr '\\0' '\\356' >\"$image\"");
     const std::string before = content(0, 4 * MiB - HeaderArea);
     EXPECT_EQ(backend.probe(disk.device, header), Error::UnsupportedFormat);
     ASSERT_EQ(backend.create(disk.device, CreationMethod::NewVolume, header, progress), Error::Success);

@@ -6,6 +6,7 @@
 #include "service/requests/DiskInterface.h"
 #include "standins/disks/ImageDisks.h"
 #include "standins/host/HostProgram.h"
+#include "storage/filesystems/NTFSVolume.h"
 #include "storage/volumes/MountPoints.h"
 #include "storage/volumes/Volume.h"
 #include "tests/support/TemporaryFolder.h"
@@ -206,7 +207,7 @@ TEST_F(EncryptedDisk, StaysNtfsWithoutTheProgramThatShortensIt)
     const ImageVolumeName disk = show("truncate -s 20M \"$image\" && mkntfs -F -Q \"$image\"");
     const std::string before = content(0, 20 * MiB);
     std::filesystem::rename(program, hidden);
-    EXPECT_EQ(backend.create(disk.device, CreationMethod::EncryptInPlace, header, progress), Error::Failure);
+    EXPECT_EQ(backend.create(disk.device, CreationMethod::EncryptInPlace, header, progress), Error::NoNtfsResize);
     std::filesystem::rename(hidden, program);
     EXPECT_EQ(content(0, 20 * MiB), before);
     EXPECT_EQ(mount_path(disk), L"K:\\");

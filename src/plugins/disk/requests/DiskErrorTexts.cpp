@@ -1,5 +1,7 @@
 #include "plugins/disk/requests/DiskErrorTexts.h"
 
+#include "storage/filesystems/NTFSVolume.h"
+
 namespace DiskErrors {
 
 const CodeTexts creating = {
@@ -144,8 +146,7 @@ const CodeTexts create_task = {
     {Error::NoSpace,
      QT_TRANSLATE_NOOP("QObject",
                        "Create cryptodisk error: not enough free space on the disk for conversion into cryptodisk.\n"
-                       ""
-                                  "At least 5 megabytes of free space should be on disk for it's conversion.")},
+                       "At least 5 megabytes of free space should be on disk for it's conversion.")},
     {Error::OutOfRange, QT_TRANSLATE_NOOP("QObject", "Create cryptodisk error: bad cluster number.")},
     {Error::PastEnd,
      QT_TRANSLATE_NOOP("QObject", "Volume size exceed the limit. Removable media larger than 32Gb are not supported yet.")},
@@ -161,6 +162,9 @@ const CodeTexts create_task = {
     {Error::WrongKeyLength, QT_TRANSLATE_NOOP("QObject", "Create cryptodisk error: invalid certificate.")},
     {Error::AlreadyExists,
      QT_TRANSLATE_NOOP("QObject", "This disk is already encrypted in part. Add it to the list and open it: the encryption goes on then.")},
+    {Error::NoNtfsResize,
+     QT_TRANSLATE_NOOP("QObject", "To encrypt an NTFS partition and keep its data, the service needs the program ntfsresize.exe, which is "
+                                  "missing.\nIt belongs in the same folder as tovex.exe.")},
     {Error::GuidPartitionTable,
      QT_TRANSLATE_NOOP("QObject", "The system partition cannot be encrypted, because its drive has a GUID partition table (GPT).\n"
                                   "Only drives with a master boot record (MBR) are supported.")},

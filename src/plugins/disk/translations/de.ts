@@ -1070,6 +1070,12 @@ Please choose again.</source>
         <translation>Der gewählte Datenträger hat sich verändert, oder ein anderer ist an seine Stelle getreten. Er wurde nicht angetastet.
 Bitte wählen Sie noch einmal.</translation>
     </message>
+    <message>
+        <source>To encrypt an NTFS partition and keep its data, the service needs the program ntfsresize.exe, which is missing.
+It belongs in the same folder as tovex.exe.</source>
+        <translation>Um eine NTFS-Partition zu verschlüsseln und ihre Daten zu behalten, braucht der Dienst das Programm ntfsresize.exe. Es fehlt.
+Es gehört in denselben Ordner wie tovex.exe.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>

@@ -1070,6 +1070,12 @@ Please choose again.</source>
         <translation>Выбранный диск изменился, или его место занял другой. Он оставлен как есть.
 Выберите диск заново.</translation>
     </message>
+    <message>
+        <source>To encrypt an NTFS partition and keep its data, the service needs the program ntfsresize.exe, which is missing.
+It belongs in the same folder as tovex.exe.</source>
+        <translation>Чтобы зашифровать раздел NTFS с сохранением данных, службе нужна программа ntfsresize.exe, а её нет.
+Она должна лежать в одной папке с tovex.exe.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>

@@ -75,7 +75,7 @@ ErrorCode shrink_ntfs(const std::wstring& guid_path, uint64_t shrink)
     if (!path_exists(programs + NtfsResizeProgram)) {
         Logger::instance().log_service_user(2301017, L"NTFS volumes cannot be made smaller: '%ls%ls' is missing.",
                                             programs.c_str(), NtfsResizeProgram);
-        return Error::Failure;
+        return Error::NoNtfsResize;
     }
     const ErrorCode result = run_ntfsresize(programs, guid_path.substr(0, guid_path.size() - 1), shrink);
     return result == Error::Success ? run_chkdsk_ntfs(guid_path) : Error::Failure;

@@ -29,6 +29,6 @@ void InterfaceLanguage::change(int id)
     if (!loaded || !load_texts(m_qt_texts, QStringLiteral("qt")))
         (void)m_qt_texts.load(QString()); // no mixture of two languages
     m_id = loaded ? id : int{English};
-    get_product_info().set_language(id);
+    get_product_info().set_language(m_id);
     qApp->setProperty("Lang", m_id);
 }

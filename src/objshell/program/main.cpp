@@ -1,6 +1,5 @@
 #include "client/connection/CPQtConnectionPipe.h"
 #include "client/objects/ObjectManager.h"
-#include "common/settings/ProductInfo.h"
 #include "common/system/ProgramOptions.h"
 #include "crypto/random/Random.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
@@ -21,7 +20,6 @@ int main(int, char** arguments)
     QApplication application(argument_count, arguments);
     application.setQuitOnLastWindowClosed(false); // the job ends the program
     const InterfaceLanguage language(QStringLiteral("objshell"));
-    get_product_info().set_language(uint32_t(language.id()));
 
     CPQtConnectionPipe connection;
     if (command->job != Command::Wipe && !connectPatiently(connection)) // a wipe does not need the service

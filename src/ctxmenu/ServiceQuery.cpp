@@ -2,6 +2,7 @@
 
 #include "common/settings/ProductInfo.h"
 #include "protocol/messages/ObjectInfoMessages.h"
+#include "protocol/messages/ReadReply.h"
 #include "protocol/pipe/CPClientConnectionPipe.h"
 
 #include <windows.h>
@@ -43,18 +44,10 @@ ErrorCode transact(QueryPipe& pipe, const CPMessage& request, CPMessage& reply)
         result = pipe.send_packet(packet);
     if (result == Error::Success)
         result = pipe.receive_packet(packet, CPConnectionPipe::no_time_limit);
-    CPType type = MessageType::None;
+    ErrorCode service_code = Error::Success;
     if (result == Error::Success)
-        result = CPMessage::peek_type(packet, type);
-    if (result != Error::Success)
-        return result;
-    CPMErrorReply error;
-    if (type != error.type())
-        return reply.read_packet(packet);
-    result = error.read_packet(packet);
-    if (result != Error::Success)
-        return result;
-    return error.result != Error::Success ? error.result : Error::Failure; // it refuses some greetings with 0
+        result = read_reply(packet, reply, service_code);
+    return service_code != Error::Success ? service_code : result;
 }
 
 std::optional<CPCryptoObjectInfo> ask(const CPMessage& request)

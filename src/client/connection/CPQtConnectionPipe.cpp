@@ -1,6 +1,7 @@
 #include "client/connection/CPQtConnectionPipe.h"
 
 #include "protocol/messages/BaseMessages.h"
+#include "protocol/messages/ReadReply.h"
 
 #include <QCoreApplication>
 
@@ -80,19 +81,9 @@ CPQtConnectionPipe::Outcome CPQtConnectionPipe::transact(const CPMessage& reques
         return {{result}, lost};
     }
 
-    CPType type = MessageType::None;
-    result = CPMessage::peek_type(packet, type);
-    if (result != Error::Success)
-        return {{result}};
-    if (type == reply.type())
-        return {{reply.read_packet(packet)}};
-    CPMErrorReply error;
-    if (type != error.type())
-        return {{Error::InvalidArgument}};
-    result = error.read_packet(packet);
-    if (result != Error::Success)
-        return {{result}};
-    return {{Error::ErrorReply, error.result}};
+    ErrorCode service_code = Error::Success;
+    result = read_reply(packet, reply, service_code);
+    return {{result, service_code}};
 }
 
 void CPQtConnectionPipe::close()

@@ -84,10 +84,24 @@ bool NewObjectWizard::create(const Order& order, const QStringList& steps, const
     if (result == Error::AccessDenied) {
         reject();
         emit signalNotPermitted();
-    } else {
-        beginAgain(result);
+    } else if (result != Error::NotFound) {
+        restart();
+    } else if (!start()) { // with what is there now
+        reject();
     }
     return false;
+}
+
+void NewObjectWizard::correctAfter(ErrorCode code)
+{
+    switch (code) {
+    case Error::AccessDenied:
+    case Error::OutOfMemory: return restart();
+    case Error::NothingAvailable: // of the certificates
+        m_protection_page->reset();
+        return backToProtection();
+    default: back();
+    }
 }
 
 void NewObjectWizard::backToProtection()

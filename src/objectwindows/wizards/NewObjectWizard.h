@@ -13,6 +13,10 @@ struct NewObjectInfo;
 class SHARED_CLASS NewObjectWizard : public TaskWizard {
     Q_OBJECT
 
+public:
+    // Before every showing. False after a message: the wizard is not to be shown then.
+    virtual bool start() = 0;
+
 signals:
     void signalNotPermitted(); // the user may not make such objects
 
@@ -34,7 +38,7 @@ protected:
     // True when the service has taken the order. Otherwise the user begins again after a message.
     bool create(const Order& order, const QStringList& steps, const QString& notice = {});
 
-    virtual void beginAgain(ErrorCode) { restart(); } // after the service has refused the order
+    void correctAfter(ErrorCode code) override;
     void backToProtection();
     void endRun() override; // and empties the fields for secrets
     void goOn(); // as a click on the button that leads further, if there is one

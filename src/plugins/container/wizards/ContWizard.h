@@ -18,8 +18,7 @@ public:
     ContWizard(const QString& extension, QWidget* parent);
     ~ContWizard() override;
 
-    // Before every showing. False after a message: the wizard is not to be shown then.
-    bool start();
+    bool start() override;
     void reset();
     void retranslateUi();
 

@@ -18,8 +18,7 @@ class Wizard final : public NewDiskWizard {
 public:
     explicit Wizard(QWidget* parent = nullptr, const std::function<void()>& restart_computer = restartComputer);
 
-    // Before every showing. False after a message: the wizard is not to be shown then.
-    bool start();
+    bool start() override;
     void retranslateUi();
 
 signals:

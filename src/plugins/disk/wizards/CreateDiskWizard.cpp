@@ -142,25 +142,10 @@ bool CreateDiskWizard::createDisk()
 
 void CreateDiskWizard::correctAfter(ErrorCode code)
 {
-    switch (code) {
-    case Error::AccessDenied:
-    case Error::OutOfMemory: return restart();
-    case Error::NothingAvailable: // of the certificates
-        m_protection_page->reset();
-        return backToProtection();
-    case Error::DriveLetterInUse:
-        if (!m_label_page->fillLetters(0))
-            return reject();
-        restart();
-        return next(); // to the letters
-    default: back();
-    }
-}
-
-void CreateDiskWizard::beginAgain(ErrorCode refusal)
-{
-    if (refusal != Error::NotFound)
-        restart();
-    else if (!start()) // with the volumes that are there now
-        reject();
+    if (code != Error::DriveLetterInUse)
+        return NewDiskWizard::correctAfter(code);
+    if (!m_label_page->fillLetters(0))
+        return reject();
+    restart();
+    next(); // to the letters
 }

@@ -14,8 +14,7 @@ class CreateDiskWizard final : public NewDiskWizard {
 public:
     explicit CreateDiskWizard(QWidget* parent = nullptr);
 
-    // Before every showing. False after a message: the wizard is not to be shown then.
-    bool start();
+    bool start() override;
     void reset();
     void retranslateUi();
 
@@ -35,7 +34,6 @@ private:
     bool takeChosenVolume(); // false when the wizard cannot go on
     bool createDisk();
     void correctAfter(ErrorCode code) override;
-    void beginAgain(ErrorCode refusal) override;
 
     uint32_t m_id = 0;
     CreateDiskWizardParams* m_params_page;

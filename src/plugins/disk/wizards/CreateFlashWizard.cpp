@@ -100,23 +100,3 @@ QString CreateFlashWizard::stateAfterFailure() const
 {
     return tr("The drive is not encrypted. What was on it may be lost.");
 }
-
-void CreateFlashWizard::correctAfter(ErrorCode code)
-{
-    switch (code) {
-    case Error::AccessDenied:
-    case Error::OutOfMemory: return restart();
-    case Error::NothingAvailable: // of the certificates
-        m_protection_page->reset();
-        return backToProtection();
-    default: back();
-    }
-}
-
-void CreateFlashWizard::beginAgain(ErrorCode refusal)
-{
-    if (refusal != Error::NotFound)
-        restart();
-    else if (!start()) // with the volumes that are there now
-        reject();
-}

@@ -18,8 +18,7 @@ public:
     explicit CreateFlashWizard(QWidget* parent = nullptr);
     ~CreateFlashWizard() override;
 
-    // Before every showing. False after a message: the wizard is not to be shown then.
-    bool start();
+    bool start() override;
     void reset();
     void retranslateUi();
 
@@ -33,8 +32,6 @@ private:
     bool closesWithEscape() const override { return true; }
     QString successText() const override;
     QString stateAfterFailure() const override;
-    void correctAfter(ErrorCode code) override;
-    void beginAgain(ErrorCode refusal) override;
     void forget();
 
     std::unique_ptr<FlashCreateInfo> m_info;

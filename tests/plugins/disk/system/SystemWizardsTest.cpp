@@ -181,6 +181,26 @@ TEST_F(SystemEncryption, IsCorrectedOrGivenUpWhenTheServiceRefusesIt)
     EXPECT_EQ(m_complete.size(), 0);
 }
 
+TEST_F(SystemEncryption, LooksAgainWhenThePartitionIsAnotherOneNow)
+{
+    start();
+    decide();
+    VolumeInfo present = windows_partition();
+    present.volume_name = L"\\Device\\PRESENT";
+    m_service.service.refuse(Error::NotFound, MessageType::DiskCreateReq);
+    m_service.service.answer(CPMSuccessReply());
+    m_service.answer_volumes({present});
+    m_user.answer("Yes");
+    m_user.answer("Ok");
+    click("Create");
+    wait_for_news();
+    EXPECT_TRUE(shows("Step 1."));
+
+    decide();
+    encrypt();
+    EXPECT_EQ(m_service.last<CPMDiskCreateReq>().device_name, L"\\Device\\PRESENT");
+}
+
 TEST_F(SystemEncryption, IsCancelledWithTheWizard)
 {
     start();

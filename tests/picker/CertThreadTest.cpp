@@ -40,7 +40,8 @@ TEST(CertificateReading, PassesWhatTheFilterAllows)
         {CertThread::WithPrivateKey | CertThread::ExchangeKeyOnly, 1},
         {CertThread::WithPrivateKey | CertThread::SignatureKeyOnly, 1},
         {CertThread::GostKeyOnly, 1},
-        {16, 4},
+        {CertThread::OpensKeys, 1},
+        {32, 4},
     };
     for (const auto& test : cases) {
         thread.certFilter = test.filter;

@@ -3,6 +3,7 @@
 #include "common/text/Hexadecimal.h"
 #include "crypto/certificates/CryptProvider.h"
 
+#include <ncrypt.h>
 #include <stdexcept>
 
 namespace {
@@ -69,6 +70,17 @@ Cert imported_cert(const std::wstring& name, DWORD key_spec)
     link.pwszProvName = provider_name.data();
     link.dwProvType = PROV_RSA_FULL;
     link.dwKeySpec = key_spec;
+    require(CertSetCertificateContextProperty(cert.context(), CERT_KEY_PROV_INFO_PROP_ID, 0, &link), "the link to the key");
+    return cert;
+}
+
+Cert cert_with_cng_key(const std::wstring& name)
+{
+    const Cert cert = made_cert(name);
+    std::wstring container = L"{1}", provider_name = MS_KEY_STORAGE_PROVIDER;
+    CRYPT_KEY_PROV_INFO link{};
+    link.pwszContainerName = container.data();
+    link.pwszProvName = provider_name.data();
     require(CertSetCertificateContextProperty(cert.context(), CERT_KEY_PROV_INFO_PROP_ID, 0, &link), "the link to the key");
     return cert;
 }

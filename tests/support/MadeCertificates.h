@@ -13,6 +13,9 @@ Cert made_cert(const std::wstring& name);
 // all write to the same container.
 Cert imported_cert(const std::wstring& name, DWORD key_spec = AT_KEYEXCHANGE);
 
+// With a link to a private key of Windows' newer storage, which Wine does not have.
+Cert cert_with_cng_key(const std::wstring& name);
+
 // The personal store of the user or the computer, created when it is missing. It loses at the end
 // what was added here. Under Wine the user's store shows the computer's certificates too.
 class PersonalStore {

@@ -321,7 +321,7 @@ void ObjectManager::toObjectCertInfoList(const std::vector<ProtectingCert>& cert
     for (const auto& [usable, entry] : certificates) {
         ObjectCertInfo info;
         info.certId = entry.id;
-        info.access = usable || isCertificateUsable(entry.id);
+        info.access = usable || key_at_hand(CurrentUserStore, entry.id) == KeyAtHand::Opens;
         info.issuedTo = QString::fromStdWString(entry.subject_cn());
         info.issuerName = QString::fromStdWString(entry.id.issuer_text());
         info.issuedBy = QString::fromStdWString(entry.id.issuer_cn());
@@ -329,12 +329,4 @@ void ObjectManager::toObjectCertInfoList(const std::vector<ProtectingCert>& cert
         info.validTo = QString::fromStdString(entry.valid_to_text());
         out.append(info);
     }
-}
-
-bool ObjectManager::isCertificateUsable(const CertID& id)
-{
-    CertStore store;
-    Cert cert;
-    return store.open(CertStoreID(CurrentUserStore, L"MY"), false) == 0 && store.find_by_id(id, cert) == CertStore::Found
-           && cert.has_private_key() && cert.has_key_spec(Cert::ExchangeKey);
 }

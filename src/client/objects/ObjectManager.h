@@ -88,7 +88,6 @@ public:
 
     static void convertObjectInfo(const CPCryptoObjectInfo& in, ObjectFullInfo& out);
     static void toObjectCertInfoList(const std::vector<ProtectingCert>& certificates, QList<ObjectCertInfo>& out);
-    static bool isCertificateUsable(const CertID& id); // the user has its private key
 
 protected:
     enum TaskKind { CreateTask = 0, OpenTask = 1, CloseTask = 2, RemoveTask = 3 };

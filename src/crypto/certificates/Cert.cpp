@@ -297,6 +297,24 @@ bool Cert::has_key_spec(int which) const
     return !link.empty() && covers_key_spec(reinterpret_cast<const CRYPT_KEY_PROV_INFO*>(link.data())->dwKeySpec, wanted);
 }
 
+bool Cert::has_cng_key() const
+{
+    const std::vector<uint8_t> link = property(context(), CERT_KEY_PROV_INFO_PROP_ID);
+    return !link.empty() && reinterpret_cast<const CRYPT_KEY_PROV_INFO*>(link.data())->dwProvType == 0;
+}
+
+bool Cert::can_open_keys() const
+{
+    const CertKeyAlgorithm algorithm = key_algorithm();
+    if (algorithm == CertKeyAlgorithm::Other || !has_private_key())
+        return false;
+    if (!has_cng_key())
+        return has_key_spec(ExchangeKey);
+    // Such a key tells only when it is opened, which may ask for a card, what it is for. It is made for what the
+    // certificate names.
+    return algorithm == CertKeyAlgorithm::Rsa && (get_key_usage() & (CERT_KEY_ENCIPHERMENT_KEY_USAGE | CERT_DATA_ENCIPHERMENT_KEY_USAGE));
+}
+
 uint32_t Cert::get_key_usage() const
 {
     BYTE usage[2] = {};

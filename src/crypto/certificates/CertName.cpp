@@ -1,5 +1,9 @@
 #include "crypto/certificates/CertName.h"
 
+#include <cstring>
+#include <memory>
+#include <span>
+
 std::wstring cert_name_text(const CERT_NAME_BLOB& name, DWORD form)
 {
     if (name.cbData == 0)
@@ -13,23 +17,30 @@ std::wstring cert_name_text(const CERT_NAME_BLOB& name, DWORD form)
     return text;
 }
 
-std::wstring cert_common_name(const CERT_NAME_BLOB& name)
+namespace {
+
+// The system may or may not count the terminator.
+std::wstring text_of(const CERT_RDN_VALUE_BLOB& value)
 {
-    return common_name_of_text(cert_name_text(name, CERT_X500_NAME_STR));
+    const auto* text = reinterpret_cast<const wchar_t*>(value.pbData);
+    return std::wstring(text, wcsnlen(text, value.cbData / sizeof(wchar_t)));
 }
 
-std::wstring common_name_of_text(const std::wstring& x500_text)
+}
+
+// Not from the name's text, where commas, quotes and equals signs may belong to a name.
+std::wstring cert_common_name(const CERT_NAME_BLOB& name)
 {
-    static constexpr wchar_t Key[] = L"CN=";
+    CERT_NAME_INFO* decoded = nullptr;
+    DWORD size = 0;
+    if (!CryptDecodeObjectEx(X509_ASN_ENCODING, X509_UNICODE_NAME, name.pbData, name.cbData, CRYPT_DECODE_ALLOC_FLAG, nullptr,
+                             &decoded, &size))
+        return {};
+    const std::unique_ptr<void, decltype(&LocalFree)> owner(decoded, LocalFree);
     std::wstring found;
-    size_t position = 0;
-    while ((position = x500_text.find(Key, position)) != std::wstring::npos) {
-        position += std::size(Key) - 1;
-        const size_t end = x500_text.find(L',', position);
-        found = x500_text.substr(position, end == std::wstring::npos ? end : end - position);
-        if (end == std::wstring::npos)
-            break;
-        position = end;
-    }
+    for (const CERT_RDN& part : std::span(decoded->rgRDN, decoded->cRDN))
+        for (const CERT_RDN_ATTR& attribute : std::span(part.rgRDNAttr, part.cRDNAttr))
+            if (std::strcmp(attribute.pszObjId, szOID_COMMON_NAME) == 0)
+                found = text_of(attribute.Value);
     return found;
 }

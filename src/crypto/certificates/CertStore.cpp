@@ -26,6 +26,15 @@ void CertStore::close()
     m_store = nullptr;
 }
 
+KeyAtHand key_at_hand(CertStoreKind owner, const CertID& id)
+{
+    CertStore store;
+    Cert cert;
+    if (store.open(CertStoreID(owner, L"MY"), false) != 0 || store.find_by_id(id, cert) != CertStore::Found || !cert.has_private_key())
+        return KeyAtHand::None;
+    return cert.can_open_keys() ? KeyAtHand::Opens : KeyAtHand::Useless;
+}
+
 int CertStore::open(const CertStoreID& id, bool writable)
 {
     close();

@@ -6,6 +6,14 @@
 #include "crypto/certificates/Cert.h"
 #include "crypto/certificates/CertStoreID.h"
 
+// What the owner of a personal store can do with keys that were wrapped for a certificate.
+enum class KeyAtHand {
+    None,    // the private key is somebody else's
+    Useless, // it can only sign, for instance
+    Opens,
+};
+KeyAtHand key_at_hand(CertStoreKind owner, const CertID& id);
+
 class CertStore {
 public:
     // Answers of everything that looks for a certificate.

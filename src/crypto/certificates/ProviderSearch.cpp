@@ -64,14 +64,21 @@ std::optional<CryptProvider> crypt_find_provider_for_pair(const std::string& any
 
 std::optional<CryptProvider> crypt_find_provider_for_key(ALG_ID alg_id, uint32_t key_length, DWORD& type)
 {
-    std::string name;
-    for (DWORD index = 0; provider_name(index, name, type) == Error::Success; ++index) {
+    const auto open_if_it_fits = [&](const char* name) -> std::optional<CryptProvider> {
         HCRYPTPROV handle = 0;
-        if (!CryptAcquireContextA(&handle, nullptr, name.c_str(), type, CRYPT_VERIFYCONTEXT | CryptProvider::silent(CRYPT_SILENT)))
-            continue;
+        if (!CryptAcquireContextA(&handle, nullptr, name, type, CRYPT_VERIFYCONTEXT | CryptProvider::silent(CRYPT_SILENT)))
+            return std::nullopt;
         CryptProvider provider(handle, true);
-        if (has_key_algorithm(provider, alg_id, key_length))
+        if (!has_key_algorithm(provider, alg_id, key_length))
+            return std::nullopt;
+        return provider;
+    };
+    type = PROV_RSA_AES; // Windows' own first: those of smart cards ask for a card
+    if (auto provider = open_if_it_fits(nullptr))
+        return provider;
+    std::string name;
+    for (DWORD index = 0; provider_name(index, name, type) == Error::Success; ++index)
+        if (auto provider = open_if_it_fits(name.c_str()))
             return provider;
-    }
     return std::nullopt;
 }

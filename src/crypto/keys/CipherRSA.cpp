@@ -37,10 +37,42 @@ ErrorCode CipherRSA::wrap(SecretBytes& data) const
 
 ErrorCode CipherRSA::unwrap(SecretBytes& data) const
 {
+    if (m_cert.has_cng_key())
+        return unwrap_by_cng(data);
     CryptProvider provider;
     CryptKey key(m_calls);
     if (const ErrorCode result = open_private_key(provider, key); result != Error::Success)
         return result;
+    return unwrap_blocks(data, [&](SecretBytes& block, DWORD& length) {
+        return m_calls.decrypt(key, 0, TRUE, 0, block.data(), &length);
+    });
+}
+
+ErrorCode CipherRSA::unwrap_by_cng(SecretBytes& data) const
+{
+    const DWORD flags = CRYPT_ACQUIRE_ONLY_NCRYPT_KEY_FLAG | CRYPT_ACQUIRE_COMPARE_KEY_FLAG
+        | CryptProvider::silent(CRYPT_ACQUIRE_SILENT_FLAG);
+    HCRYPTPROV_OR_NCRYPT_KEY_HANDLE key = 0;
+    DWORD key_spec = 0;
+    BOOL must_free = FALSE;
+    if (!m_calls.acquire_private_key(m_cert.context(), flags, nullptr, &key, &key_spec, &must_free))
+        return Error::NothingAvailable;
+    const ErrorCode result = unwrap_blocks(data, [&](SecretBytes& block, DWORD& length) {
+        std::reverse(block.begin(), block.end()); // here the most significant byte comes first
+        SecretBytes text(block.size());
+        if (m_calls.cng_decrypt(key, block.data(), DWORD(block.size()), nullptr, text.data(), DWORD(text.size()), &length,
+                                NCRYPT_PAD_PKCS1_FLAG | CryptProvider::silent(NCRYPT_SILENT_FLAG)) != ERROR_SUCCESS)
+            return false;
+        block = std::move(text);
+        return true;
+    });
+    if (must_free)
+        m_calls.cng_free(key);
+    return result;
+}
+
+ErrorCode CipherRSA::unwrap_blocks(SecretBytes& data, const DecryptBlock& decrypt) const
+{
     const size_t block = block_length();
     if (block == 0)
         return Error::WrongKeyLength;
@@ -53,7 +85,7 @@ ErrorCode CipherRSA::unwrap(SecretBytes& data) const
     for (size_t at = 0; at < data.size(); at += block) {
         std::copy_n(&data[at], block, work.begin());
         DWORD length = DWORD(block);
-        if (!m_calls.decrypt(key, 0, TRUE, 0, work.data(), &length) || length > block)
+        if (!decrypt(work, length) || length > block)
             return Error::Failure;
         plain.insert(plain.end(), work.begin(), work.begin() + length);
     }

@@ -5,6 +5,8 @@
 
 #include "crypto/certificates/ProviderSearch.h"
 
+#include <ncrypt.h>
+
 struct CryptoCalls {
     decltype(&crypt_find_provider_for_key) find_provider = crypt_find_provider_for_key;
     decltype(&CryptAcquireCertificatePrivateKey) acquire_private_key = CryptAcquireCertificatePrivateKey;
@@ -18,6 +20,8 @@ struct CryptoCalls {
     decltype(&CryptSetKeyParam) set_key_param = CryptSetKeyParam;
     decltype(&CryptEncrypt) encrypt = CryptEncrypt;
     decltype(&CryptDecrypt) decrypt = CryptDecrypt;
+    decltype(&NCryptDecrypt) cng_decrypt = NCryptDecrypt;
+    decltype(&NCryptFreeObject) cng_free = NCryptFreeObject;
 };
 
 // Owns a key of a provider; it must end before the provider does.

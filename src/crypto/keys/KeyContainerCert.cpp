@@ -5,11 +5,6 @@
 #include "crypto/keys/Cipher.h"
 
 namespace {
-bool can_open_keys(const Cert& cert)
-{
-    return cert.has_private_key() && cert.has_key_spec(Cert::ExchangeKey);
-}
-
 // A certificate that was renewed with the same key has another serial number, maybe another issuer.
 bool find_cert(const CertStore& store, const CertEntry& entry, Cert& cert)
 {
@@ -72,7 +67,7 @@ ErrorCode KeyContainerCert::find_certs(const CertStoreID& store_id, CertList& fo
         return Error::Failure;
     for (const CertEntry& entry : m_entries) {
         Cert cert;
-        if (!find_cert(store, entry, cert) || !can_open_keys(cert))
+        if (!find_cert(store, entry, cert) || !cert.can_open_keys())
             return Error::NothingAvailable;
         found.push_back(cert);
     }

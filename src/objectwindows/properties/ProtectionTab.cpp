@@ -2,6 +2,7 @@
 
 #include "gui/passwords/WipeString.h"
 #include "objectwindows/properties/ChangeProtectionDialog.h"
+#include "objectwindows/properties/OwnCertificates.h"
 #include "picker/dialogs/CertsProtectDialog.h"
 #include "picker/dialogs/ListCertDialog.h"
 
@@ -138,7 +139,14 @@ QString ProtectionTab::missing() const
         return tr("Please, set password");
     if (m_by_certificates->isChecked() && m_new_certificates.empty() && m_existing_certificates.isEmpty())
         return tr("Please, select at least one certificate");
-    return {};
+    if (m_by_password->isChecked())
+        return {};
+    std::list<NamedCertificate> certificates;
+    for (const ObjectCertInfo& certificate : m_existing_certificates)
+        certificates.push_back({certificate.certId, certificate.issuedTo});
+    for (const Cert& certificate : m_new_certificates)
+        certificates.push_back({certificate.get_cert_id(), QString::fromStdWString(certificate.get_subject_name())});
+    return uselessCertificateText(certificates);
 }
 
 bool ProtectionTab::isPasswordChanged() const
@@ -204,7 +212,7 @@ void ProtectionTab::slotEditExistingCerts()
 
 void ProtectionTab::slotEditNewCerts()
 {
-    ListCertDialog dialog(CertThread::WithPrivateKey, this);
+    ListCertDialog dialog(CertThread::OpensKeys, this);
     dialog.addPersonalTab();
     dialog.addUsersTab();
     dialog.setSelectedCerts(m_new_certificates);

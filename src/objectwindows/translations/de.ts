@@ -258,6 +258,15 @@ Mit „Ignorieren“ wird er zwangsweise geschlossen. Dabei können Daten verlor
     </message>
 </context>
 <context>
+    <name>OwnCertificates</name>
+    <message>
+        <source>Your certificate &apos;%1&apos; can only sign. You could never open the object with it.
+Choose another one, or a password too.</source>
+        <translation>Ihr Zertifikat „%1“ kann nur signieren. Damit ließe sich das Objekt nie wieder öffnen.
+Wählen Sie ein anderes oder zusätzlich ein Passwort.</translation>
+    </message>
+</context>
+<context>
     <name>ProtectionPage</name>
     <message>
         <source>Choose protection algorithm</source>

@@ -258,6 +258,15 @@ Press &apos;Ignore&apos; to force cryptocontainer unmount. In this case some dat
     </message>
 </context>
 <context>
+    <name>OwnCertificates</name>
+    <message>
+        <source>Your certificate &apos;%1&apos; can only sign. You could never open the object with it.
+Choose another one, or a password too.</source>
+        <translation>Ваш сертификат «%1» пригоден только для подписи. Открыть объект с его помощью будет невозможно.
+Выберите другой сертификат или задайте ещё и пароль.</translation>
+    </message>
+</context>
+<context>
     <name>ProtectionPage</name>
     <message>
         <source>Choose protection algorithm</source>

@@ -7,6 +7,7 @@
 #include "gui/passwords/PwdWidget.h"
 #include "gui/system/ApplicationProperties.h"
 #include "gui/text/Help.h"
+#include "objectwindows/properties/OwnCertificates.h"
 #include "objectwindows/wizards/NewObjectInfo.h"
 #include "picker/dialogs/ListCertDialog.h"
 #include "picker/tabs/ServerCertSelectWidget.h"
@@ -38,6 +39,8 @@ bool is_in_its_store(const ListedCert& listed)
     CertStore store;
     Cert found;
     return !listed.store // the service has listed it
+           // A directory was asked a moment ago, maybe in another name, and may take its time.
+           || listed.store->provider() == CertStoreID(LdapStore).provider()
            || (store.open(*listed.store, false) == 0 && store.find_by_id(listed.cert.get_cert_id(), found) == CertStore::Found);
 }
 
@@ -64,7 +67,7 @@ ProtectionPage::ProtectionPage(ObjectManager& manager, QWidget* parent)
       m_count_caption(new QLabel),
       m_count(new QLabel),
       m_certificate_list(new QPushButton(QIcon(QStringLiteral(":/images/certs_list.png")), {})),
-      m_certificates(new ListCertDialog(CertThread::WithPrivateKey, this))
+      m_certificates(new ListCertDialog(CertThread::OpensKeys, this))
 {
     m_algorithm->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
     m_algorithm->setSizeAdjustPolicy(QComboBox::AdjustToMinimumContentsLengthWithIcon);
@@ -197,9 +200,12 @@ QString ProtectionPage::collect(NewObjectInfo& info) const
     if (const auto name = findMissingCertificate())
         return tr("Certificate issuer to '%1' not found").arg(*name);
     info.certificates.clear();
-    for (const ListedCert& listed : getCertificates())
+    std::list<NamedCertificate> named;
+    for (const ListedCert& listed : getCertificates()) {
         info.certificates.push_back(listed.cert);
-    return {};
+        named.push_back({listed.cert.get_cert_id(), QString::fromStdWString(listed.cert.get_subject_name())});
+    }
+    return isPasswordProtection() ? QString() : uselessCertificateText(named);
 }
 
 bool ProtectionPage::isPasswordProtection() const

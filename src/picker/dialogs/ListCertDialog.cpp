@@ -151,7 +151,7 @@ bool ListCertDialog::selectSinglePersonalCert()
     CertStore store;
     Cert only, second;
     if (store.open(personal_store, false) != 0 || store.read(only) != CertStore::Found
-        || store.read(second) == CertStore::Found || !only.has_private_key() || !only.has_key_spec(Cert::ExchangeKey))
+        || store.read(second) == CertStore::Found || !only.can_open_keys())
         return false;
     m_selected_table->addCert({only, personal_store});
     return true;

@@ -3,6 +3,7 @@
 #include "common/system/ComputerNames.h"
 #include "common/text/TextConversion.h"
 
+#include <algorithm>
 #include <lm.h>
 #include <stdexcept>
 #include <winber.h>
@@ -70,6 +71,8 @@ LDAPConnection::Page read_page(LDAP* connection, LDAPMessage* page)
 
 }
 
+LDAPDomainCalls ldap_domain_calls;
+
 ErrorCode ldapResultToErrorCode(uint32_t result)
 {
     switch (result) {
@@ -131,6 +134,30 @@ ErrorCode LDAPConnection::pagedSearch(const std::wstring& base_dn, const LDAPReq
 ErrorCode LDAPConnection::pagedSearch(const std::wstring& base_dn, const LDAPRequest& request,
                                       const std::function<bool(Page&&)>& take)
 {
+    size_t taken = 0;
+    uint32_t result = searchPages(base_dn, request, [&](Page&& page) {
+        taken += page.size();
+        return take(std::move(page));
+    });
+    if (result == LDAP_SUCCESS || result == LDAP_NO_RESULTS_RETURNED)
+        return Error::Success;
+
+    // The server may have named another one that does not answer for it. It still has its own entries.
+    void* const no_referrals = LDAP_OPT_OFF;
+    if (ldap_set_optionW(m_connection.get(), LDAP_OPT_REFERRALS, const_cast<void**>(&no_referrals)) == LDAP_SUCCESS)
+        result = searchPages(base_dn, request, [&](Page&& page) {
+            const size_t known = std::min(taken, page.size());
+            taken -= known;
+            page.erase(page.begin(), page.begin() + known);
+            return page.empty() || take(std::move(page));
+        });
+    return ldapResultToErrorCode(result);
+}
+
+// LDAP_SUCCESS when `take` has had enough.
+uint32_t LDAPConnection::searchPages(const std::wstring& base_dn, const LDAPRequest& request,
+                                     const std::function<bool(Page&&)>& take)
+{
     std::vector<PWCHAR> attributes;
     for (const std::wstring& name : request.attributes())
         attributes.push_back(text(name));
@@ -142,7 +169,7 @@ ErrorCode LDAPConnection::pagedSearch(const std::wstring& base_dn, const LDAPReq
                                attributes.data(), FALSE, nullptr, nullptr, 0, 0, nullptr),
         abandon);
     if (!search)
-        return Error::Failure;
+        return LDAP_OTHER;
     for (;;) {
         ULONG total = 0;
         LDAPMessage* message = nullptr;
@@ -150,9 +177,9 @@ ErrorCode LDAPConnection::pagedSearch(const std::wstring& base_dn, const LDAPReq
             ldap_get_next_page_s(m_connection.get(), search.get(), nullptr, entries_per_page, &total, &message);
         const Message page(message);
         if (result != LDAP_SUCCESS)
-            return ldapResultToErrorCode(result);
+            return result;
         if (!take(read_page(m_connection.get(), page.get())))
-            return Error::Success;
+            return LDAP_SUCCESS;
     }
 }
 

@@ -20,7 +20,7 @@ struct LDAPDomainCalls {
     decltype(&ldap_get_optionW) get_option = ldap_get_optionW;
     decltype(&DsGetDcNameW) find_controller = DsGetDcNameW;
 };
-inline LDAPDomainCalls ldap_domain_calls; // not to be changed while a connection is open
+extern LDAPDomainCalls ldap_domain_calls; // not to be changed while a connection is open
 
 class LDAPConnection {
 public:
@@ -40,6 +40,8 @@ public:
     ErrorCode findDomainController(const std::wstring& domain, std::wstring& forest);
 
 private:
+    uint32_t searchPages(const std::wstring& base_dn, const LDAPRequest& request, const std::function<bool(Page&&)>& take);
+
     struct Unbind {
         void operator()(LDAP* connection) const { ldap_unbind(connection); }
     };

@@ -71,6 +71,7 @@ void CertThread::sendCertificates(const std::vector<std::string>& encoded, const
 bool CertThread::passes(const Cert& cert) const
 {
     return (!(certFilter & WithPrivateKey) || cert.has_private_key())
+           && (!(certFilter & OpensKeys) || cert.can_open_keys())
            && (!(certFilter & ExchangeKeyOnly) || cert.has_key_spec(Cert::ExchangeKey))
            && (!(certFilter & SignatureKeyOnly) || cert.has_key_spec(Cert::SignatureKey))
            && (!(certFilter & GostKeyOnly) || cert.key_algorithm() == CertKeyAlgorithm::GostR3410);

@@ -18,7 +18,7 @@ class SHARED_CLASS CertThread : public QThread {
 
 public:
     // A certificate has to meet every condition that is set; 0 passes all.
-    enum Filter { WithPrivateKey = 1, ExchangeKeyOnly = 2, SignatureKeyOnly = 4, GostKeyOnly = 8 };
+    enum Filter { WithPrivateKey = 1, ExchangeKeyOnly = 2, SignatureKeyOnly = 4, GostKeyOnly = 8, OpensKeys = 16 };
 
     CertThread();
 

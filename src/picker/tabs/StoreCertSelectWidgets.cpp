@@ -49,7 +49,7 @@ void UsersCertSelectWidget::setTabTexts(QTabWidget& tabs, int index)
 bool UsersCertSelectWidget::startReading(int filter)
 {
     // Nobody has the private keys of other people.
-    read(address_book, CurrentUserStore, filter & ~CertThread::WithPrivateKey);
+    read(address_book, CurrentUserStore, filter & ~(CertThread::WithPrivateKey | CertThread::OpensKeys));
     return true;
 }
 

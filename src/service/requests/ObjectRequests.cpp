@@ -195,7 +195,7 @@ void ObjectRequests::answer_certs(Session& session, const std::list<CertEntry>& 
     CPMCryptoObjectCertListReply reply;
     reply.master_entries.assign(master_certificates.begin(), master_certificates.end());
     for (const CertEntry& entry : certificates)
-        reply.entries.push_back({computer_has_private_key(entry.id), OldCertEntry(entry)});
+        reply.entries.push_back({key_at_hand(LocalMachineStore, entry.id) == KeyAtHand::Opens, OldCertEntry(entry)});
     session.send(reply);
 }
 
@@ -210,13 +210,4 @@ CPCryptoObjectInfo ObjectRequests::to_object_info(const CryptoObjectInfo& info)
     sent.data_done = info.converted;
     sent.auto_mount = info.auto_mount;
     return sent;
-}
-
-bool ObjectRequests::computer_has_private_key(const CertID& id)
-{
-    CertStore store;
-    Cert certificate;
-    return store.open(CertStoreID(LocalMachineStore, L"MY"), false) == 0
-        && store.find_by_id(id, certificate) == CertStore::Found && certificate.has_private_key()
-        && certificate.has_key_spec(Cert::ExchangeKey);
 }

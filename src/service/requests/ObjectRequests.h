@@ -100,7 +100,6 @@ protected:
                              const std::vector<CertEntry>& master_certificates);
     static CPCryptoObjectInfo to_object_info(const CryptoObjectInfo& info);
     // Whether this computer can open an object with the certificate.
-    static bool computer_has_private_key(const CertID& id);
 
     CryptoObjectManager& m_objects;
 

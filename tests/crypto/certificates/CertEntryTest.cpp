@@ -142,8 +142,18 @@ TEST(CertID, DescribesTheIssuerAndTheSerialNumber)
 
 TEST(CertName, TakesTheLastCommonName)
 {
-    EXPECT_EQ(common_name_of_text(L"CN=Alpha, O=Beta, CN=Gamma"), L"Gamma");
-    EXPECT_EQ(common_name_of_text(L"O=Beta, CN=Alpha, C=DE"), L"Alpha");
-    EXPECT_EQ(common_name_of_text(L"O=Beta"), L"");
-    EXPECT_EQ(common_name_of_text(L"CN="), L"");
+    const std::pair<const wchar_t*, const wchar_t*> cases[] = {
+        {L"CN=Alpha; O=Beta; CN=Gamma", L"Gamma"},
+        {L"O=Beta; CN=Alpha; C=DE", L"Alpha"},
+        {L"O=Beta", L""},
+        {L"CN=Petrov, Ivan; O=Beta", L"Petrov, Ivan"},
+        {L"CN=Alpha; O=Beta, CN=Gamma", L"Alpha"},
+    };
+    for (const auto& [text, name] : cases) {
+        BYTE encoded[256];
+        DWORD size = sizeof encoded;
+        ASSERT_TRUE(CertStrToNameW(X509_ASN_ENCODING, text, CERT_X500_NAME_STR | CERT_NAME_STR_SEMICOLON_FLAG, nullptr, encoded, &size, nullptr)) << text;
+        EXPECT_EQ(cert_common_name({size, encoded}), name);
+    }
+    EXPECT_EQ(cert_common_name({}), L"");
 }

@@ -152,6 +152,78 @@ TEST(CipherRSA, WrapsInWholeBlocks)
     EXPECT_EQ(CipherRSA(made_cert(L"alpha")).unwrap(odd), Error::NothingAvailable);
 }
 
+// Wine lacks the newer key storage, so a key of the old one plays its part.
+namespace newer_storage {
+
+HCRYPTKEY key;
+int open_keys;
+
+BOOL WINAPI acquire(PCCERT_CONTEXT, DWORD flags, void*, HCRYPTPROV_OR_NCRYPT_KEY_HANDLE* handle, DWORD* spec, WINBOOL* release)
+{
+    if (!(flags & CRYPT_ACQUIRE_ONLY_NCRYPT_KEY_FLAG))
+        return FALSE; // the certificate has no other key
+    *handle = 5;
+    *spec = CERT_NCRYPT_KEY_SPEC;
+    *release = TRUE;
+    ++open_keys;
+    return TRUE;
+}
+
+SECURITY_STATUS WINAPI decrypt(NCRYPT_KEY_HANDLE handle, PBYTE input, DWORD size, void*, PBYTE output, DWORD room, DWORD* length, DWORD flags)
+{
+    if (handle != 5 || !(flags & NCRYPT_PAD_PKCS1_FLAG))
+        return NTE_BAD_FLAGS;
+    std::vector<BYTE> block(input, input + size);
+    std::reverse(block.begin(), block.end()); // as the old storage has it
+    *length = size;
+    if (!CryptDecrypt(key, 0, TRUE, 0, block.data(), length) || *length > room)
+        return NTE_BAD_DATA;
+    std::copy_n(block.begin(), *length, output);
+    return ERROR_SUCCESS;
+}
+
+SECURITY_STATUS WINAPI free(NCRYPT_HANDLE)
+{
+    --open_keys;
+    return ERROR_SUCCESS;
+}
+
+}
+
+TEST(CipherRSA, UnwrapsWithKeysOfTheNewerStorage)
+{
+    const Cert old = imported_cert(L"alpha");
+    CryptProvider provider;
+    provider.acquire_for_cert(old);
+    ASSERT_TRUE(CryptGetUserKey(provider.handle(), AT_KEYEXCHANGE, &newer_storage::key));
+
+    const Cert cert = cert_with_cng_key(L"alpha");
+    CryptoCalls calls;
+    calls.acquire_private_key = newer_storage::acquire;
+    calls.cng_decrypt = newer_storage::decrypt;
+    calls.cng_free = newer_storage::free;
+    const CipherRSA cipher(cert, calls);
+    SecretBytes data = bytes_of_length(300);
+    ASSERT_EQ(cipher.wrap(data), Error::Success);
+    EXPECT_EQ(cipher.unwrap(data), Error::Success);
+    EXPECT_EQ(data, bytes_of_length(300));
+    SecretBytes nonsense = bytes_of_length(256);
+    EXPECT_EQ(cipher.unwrap(nonsense), Error::Failure);
+    EXPECT_EQ(newer_storage::open_keys, 0);
+    CryptDestroyKey(newer_storage::key);
+}
+
+TEST(Cert, KnowsWhetherItsKeyOpensWhatItProtects)
+{
+    EXPECT_TRUE(imported_cert(L"alpha").can_open_keys());
+    EXPECT_FALSE(imported_cert(L"signer", AT_SIGNATURE).can_open_keys());
+    EXPECT_FALSE(made_cert(L"alpha").can_open_keys()) << "its private key is not here";
+    EXPECT_TRUE(cert_with_cng_key(L"alpha").can_open_keys());
+    EXPECT_TRUE(cert_with_cng_key(L"bravo").can_open_keys()) << "names no usage";
+    EXPECT_FALSE(cert_with_cng_key(L"signature_only").can_open_keys());
+    EXPECT_FALSE(cert_with_cng_key(L"curve").can_open_keys());
+}
+
 TEST(CipherGost, KeepsTheWrappedFormByteForByte)
 {
     GostProvider::reset();

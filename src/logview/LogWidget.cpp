@@ -1,5 +1,6 @@
 #include "logview/LogWidget.h"
 
+#include "common/settings/SettingsFile.h"
 #include "gui/messages/MessageBox.h"
 #include "gui/text/Help.h"
 #include "loglabels/LogLabels.h"
@@ -255,7 +256,8 @@ void LogWidget::loadColors()
 
 void LogWidget::saveSettings()
 {
-    if (!settingsUsable())
+    const auto* file = dynamic_cast<SettingsFile*>(m_settings);
+    if (!settingsUsable() || (file && !file->has_room_to_save()))
         return;
     m_settings->setValue(reverse_key, m_walker->newestFirst());
     m_settings->beginWriteArray(columns_key);

@@ -4,6 +4,8 @@
 #include <cstdio>
 #include <windows.h>
 
+#include <ole2.h>
+
 int main(int argument_count, char** arguments)
 {
     prepareForSharpScreens();
@@ -15,5 +17,6 @@ int main(int argument_count, char** arguments)
     const int exit_code = runNavigator(application);
     // Everything is saved. Nothing ends the look-up of a server's name, for which Qt would wait here.
     fflush(nullptr);
+    OleFlushClipboard(); // what was copied here stays
     TerminateProcess(GetCurrentProcess(), UINT(exit_code));
 }

@@ -12,17 +12,17 @@ GUID verification = WINTRUST_ACTION_GENERIC_VERIFY_V2;
 // Keeps what Windows found out about the signer while it lives.
 class Verification {
 public:
-    explicit Verification(const std::wstring& path)
+    Verification(const std::wstring& path, DWORD revocation_checks)
     {
         m_file.cbStruct = sizeof m_file;
         m_file.pcwszFilePath = path.c_str();
         m_data.cbStruct = sizeof m_data;
         m_data.dwUIChoice = WTD_UI_NONE;
-        m_data.fdwRevocationChecks = WTD_REVOKE_NONE;
+        m_data.fdwRevocationChecks = revocation_checks;
         m_data.dwUnionChoice = WTD_CHOICE_FILE;
         m_data.pFile = &m_file;
         m_data.dwStateAction = WTD_STATEACTION_VERIFY;
-        m_is_valid = WinVerifyTrust(nullptr, &verification, &m_data) == ERROR_SUCCESS;
+        m_result = WinVerifyTrust(nullptr, &verification, &m_data);
     }
     ~Verification()
     {
@@ -32,7 +32,8 @@ public:
     Verification(const Verification&) = delete;
     Verification& operator=(const Verification&) = delete;
 
-    bool is_valid() const { return m_is_valid; }
+    bool is_valid() const { return m_result == ERROR_SUCCESS; }
+    bool is_revoked() const { return m_result == CERT_E_REVOKED || m_result == CRYPT_E_REVOKED; }
 
     Cert signer() const // may be empty
     {
@@ -47,16 +48,17 @@ public:
 private:
     WINTRUST_FILE_INFO m_file{};
     WINTRUST_DATA m_data{};
-    bool m_is_valid;
+    LONG m_result;
 };
 
 }
 
 bool isSignedBy(const std::wstring& path, const std::wstring& publisher)
 {
-    const Verification checked(path);
+    const Verification checked(path, WTD_REVOKE_NONE);
     if (publisher.empty() || !checked.is_valid())
         return false;
     const Cert signer = checked.signer();
-    return !signer.is_empty() && signer.get_subject_name() == publisher;
+    // A second time, since lists that cannot be reached are no reason against a package.
+    return !signer.is_empty() && signer.get_subject_name() == publisher && !Verification(path, WTD_REVOKE_WHOLECHAIN).is_revoked();
 }

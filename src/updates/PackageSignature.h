@@ -1,5 +1,6 @@
 // PackageSignature.h
-// Whether Windows vouches for a file: it is signed, unchanged since, and signed by this publisher.
+// Whether Windows vouches for a file: it is signed, unchanged since, and signed by this publisher, whose certificate
+// nobody has revoked. That may take a while: the lists of revoked ones come over the network.
 #pragma once
 
 #include <string>

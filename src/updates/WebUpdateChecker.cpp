@@ -8,12 +8,29 @@
 #include <QApplication>
 #include <QDesktopServices>
 #include <QDir>
+#include <QEventLoop>
+#include <memory>
 
 namespace {
 
 bool user_agrees(const QString& question)
 {
     return showQuestionBox(nullptr, WebUpdateChecker::tr("Question"), question, QMessageBox::Yes | QMessageBox::No) == QMessageBox::Yes;
+}
+
+// Beside the events of the windows, since Windows asks servers for it.
+bool is_the_publishers(const QString& path)
+{
+    bool signed_by_publisher = false;
+    const std::unique_ptr<QThread> check(QThread::create([&] {
+        signed_by_publisher = isSignedBy(QDir::toNativeSeparators(path).toStdWString(), WebUpdater::expectedPublisher().toStdWString());
+    }));
+    QEventLoop loop;
+    QObject::connect(check.get(), &QThread::finished, &loop, &QEventLoop::quit);
+    check->start();
+    loop.exec();
+    check->wait();
+    return signed_by_publisher;
 }
 
 }
@@ -81,9 +98,10 @@ void WebUpdateChecker::offerUpdate()
         return;
     if (m_updater->checkMode() != WebUpdater::InstallUnasked && !user_agrees(tr("Do you want to install updates?")))
         return;
-    const QString path = installer.localFilePath();
-    if (isSignedBy(QDir::toNativeSeparators(path).toStdWString(), WebUpdater::expectedPublisher().toStdWString()))
-        QDesktopServices::openUrl(QUrl::fromLocalFile(path));
-    else
-        QFile::remove(path);
+    ScopedHandle held = installer.hold();
+    if (!held || !is_the_publishers(installer.localFilePath()))
+        return;
+    (void)held.release(); // open until the program ends: the installer reads its file after this check
+    installer.stay();
+    QDesktopServices::openUrl(QUrl::fromLocalFile(installer.localFilePath()));
 }

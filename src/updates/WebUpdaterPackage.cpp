@@ -4,6 +4,7 @@
 #include "common/settings/ConfigIni.h"
 #include "gui/text/Texts.h"
 
+#include <QDir>
 #include <QIcon>
 #include <QTimer>
 
@@ -17,10 +18,10 @@ int in_kilobytes(qint64 bytes) // as progress bars count; packages may have more
     return int((bytes + kilobyte - 1) / kilobyte);
 }
 
-QString local_path(const QString& file_name)
+QString new_folder()
 {
     std::wstring path;
-    product_data_path(FolderKind::Temporary, file_name.toStdWString(), path);
+    product_data_path(FolderKind::Temporary, L"update-XXXXXX", path);
     return QString::fromStdWString(path);
 }
 
@@ -29,7 +30,8 @@ QString local_path(const QString& file_name)
 WebUpdaterPackage::WebUpdaterPackage(const UpdatePackage& package)
     : QProgressDialog({}, tr("Cancel"), 0, in_kilobytes(package.size), nullptr, Qt::Dialog | Qt::WindowStaysOnTopHint),
       m_package(package),
-      m_file(local_path(package.file_name))
+      m_folder(new_folder()),
+      m_file(m_folder.filePath(package.file_name))
 {
     setWindowTitle(withProductName(tr("Update %1 %2")));
     setWindowIcon(QIcon(QStringLiteral(":/images/logo.png")));
@@ -59,6 +61,12 @@ bool WebUpdaterPackage::download()
         return true;
     m_file.remove();
     return false;
+}
+
+ScopedHandle WebUpdaterPackage::hold() const
+{
+    const std::wstring path = QDir::toNativeSeparators(localFilePath()).toStdWString();
+    return ScopedHandle(CreateFileW(path.c_str(), GENERIC_READ, FILE_SHARE_READ, nullptr, OPEN_EXISTING, 0, nullptr));
 }
 
 void WebUpdaterPackage::onDownloadingTick()

@@ -4,10 +4,12 @@
 
 #include "updates/UpdatePackage.h"
 
+#include "common/threads/ScopedHandle.h"
 #include "gui/network/Http.h"
 
 #include <QFile>
 #include <QProgressDialog>
+#include <QTemporaryDir>
 
 class WebUpdaterPackage final : public QProgressDialog {
     Q_OBJECT
@@ -20,6 +22,10 @@ public:
 
     QString localFilePath() const { return m_file.fileName(); }
 
+    // While this is open nobody can change or exchange the file.
+    ScopedHandle hold() const;
+    void stay() { m_folder.setAutoRemove(false); } // the file goes with this object otherwise
+
     static QString sizeText(qint64 bytes); // "12 MB"
 
 private slots:
@@ -29,5 +35,6 @@ private slots:
 private:
     const UpdatePackage m_package;
     Http m_http;
+    QTemporaryDir m_folder; // of this download alone
     QFile m_file;
 };

@@ -6,6 +6,7 @@
 #include "updates/WebUpdateChecker.h"
 #include "updates/WebUpdaterPackage.h"
 
+#include <QDirIterator>
 #include <QApplication>
 #include <QFileInfo>
 #include <QSettings>
@@ -53,7 +54,8 @@ protected:
     ~Updates() override
     {
         writeProxySettings(QNetworkProxy(QNetworkProxy::NoProxy));
-        QFile::remove(package_path(".txt"));
+        for (const QString& note : packages(".txt"))
+            QFile::remove(note);
     }
 
     static QString config_ini(FolderKind folder)
@@ -73,11 +75,17 @@ protected:
         return settings;
     }
 
-    static QString package_path(const char* suffix)
+    // Each download has a folder of its own, and what was installed stays in it.
+    static QStringList packages(const char* suffix)
     {
-        std::wstring path;
-        product_data_path(FolderKind::Temporary, L"Setup 2", path);
-        return QString::fromStdWString(path) + QLatin1String(suffix);
+        std::wstring folder;
+        product_data_path(FolderKind::Temporary, L"", folder);
+        QDirIterator files(QString::fromStdWString(folder), {QStringLiteral("Setup 2") + QLatin1String(suffix)}, QDir::Files,
+                           QDirIterator::Subdirectories);
+        QStringList found;
+        while (files.hasNext())
+            found += files.next();
+        return found;
     }
 
     static void run_round()
@@ -92,7 +100,7 @@ protected:
     // The update writes down that it was started.
     static bool was_installed(int patience = 60000)
     {
-        return QTest::qWaitFor([] { return QFileInfo::exists(package_path(".txt")); }, patience);
+        return QTest::qWaitFor([] { return !packages(".txt").isEmpty(); }, patience);
     }
 
     UpdateServer server;
@@ -108,12 +116,16 @@ TEST_F(Updates, ANewVersionIsOfferedFetchedAndInstalled)
     run_round();
     EXPECT_EQ(user.last_message(), QStringLiteral("Do you want to install updates?"));
     EXPECT_TRUE(was_installed());
+    QFile package(packages(".exe").value(0));
+    EXPECT_FALSE(package.open(QIODevice::ReadWrite)) << "it could be exchanged after its check";
+    EXPECT_TRUE(package.open(QIODevice::ReadOnly));
     EXPECT_EQ(server.requests, QStringList({QStringLiteral("http://online.morvelin.example/?do=check_update&prod_id=6&version=21.09.0.33"),
                                             QStringLiteral("http://files.example/get.php?id=7&platform=64")}));
 }
 
 TEST_F(Updates, OnlyThePublishersUnchangedPackageIsInstalled)
 {
+    const QStringList before = packages(".exe");
     QByteArray altered = server.package;
     altered[altered.size() / 4] = char(altered[altered.size() / 4] ^ 1);
     settings().setValue(QStringLiteral("update/check"), WebUpdater::InstallUnasked);
@@ -121,7 +133,7 @@ TEST_F(Updates, OnlyThePublishersUnchangedPackageIsInstalled)
         server.package = package;
         user.answer("Yes");
         run_round();
-        EXPECT_FALSE(QFileInfo::exists(package_path(".exe")));
+        EXPECT_EQ(packages(".exe"), before);
     }
     EXPECT_FALSE(was_installed(500));
 }
@@ -148,10 +160,11 @@ TEST_F(Updates, WhatCouldNeverBeInstalledIsNotOffered)
 
 TEST_F(Updates, HalfAPackageIsNotInstalled)
 {
+    const QStringList before = packages(".exe");
     settings().setValue(QStringLiteral("update/check"), WebUpdater::DownloadUnasked); // its one question does not come
     server.missing = 100;
     run_round();
-    EXPECT_FALSE(QFileInfo::exists(package_path(".exe")));
+    EXPECT_EQ(packages(".exe"), before);
 }
 
 TEST_F(Updates, TheUserCanCancelTheDownload)

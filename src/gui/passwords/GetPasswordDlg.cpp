@@ -26,7 +26,9 @@ GetPasswordDlg::GetPasswordDlg(QWidget* parent)
 
     auto* entry = new QHBoxLayout;
     entry->addWidget(picture);
-    entry->addWidget(new QLabel(tr("Password:")));
+    auto* caption = new QLabel(tr("Password:"));
+    caption->setBuddy(m_password);
+    entry->addWidget(caption);
     entry->addWidget(m_password);
     auto* buttons = new QHBoxLayout;
     buttons->addItem(new QSpacerItem(40, 20, QSizePolicy::Expanding, QSizePolicy::Minimum));

@@ -8,6 +8,7 @@
 #include "gui/passwords/PasswordDigest.h"
 #include "gui/passwords/WipeString.h"
 #include "gui/text/Help.h"
+#include "gui/windows/GroundColour.h"
 
 #include <QApplication>
 #include <QCheckBox>
@@ -38,7 +39,7 @@ QString window_colour()
 
 void paint(QWidget* field, const QString& colour)
 {
-    field->setStyleSheet(QStringLiteral("background-color: ") + colour);
+    field->setStyleSheet(groundStyle(colour));
 }
 
 QLineEdit* new_field()
@@ -86,6 +87,8 @@ PwdWidget::PwdWidget(QWidget* parent)
       m_strong(strong_by_default())
 {
     setFocusProxy(m_password);
+    m_password_label->setBuddy(m_password);
+    m_confirmation_label->setBuddy(m_confirmation);
     paint(m_password, window_colour());
     m_confirmation->setEnabled(false);
     m_quality->setRange(0, 100);

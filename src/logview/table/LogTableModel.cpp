@@ -1,5 +1,6 @@
 #include "logview/table/LogTableModel.h"
 
+#include "gui/windows/GroundColour.h"
 #include "loglabels/LogLabels.h"
 #include "logview/table/LogTable.h"
 
@@ -64,8 +65,12 @@ QVariant LogTableModel::data(const QModelIndex& index, int role) const
     const LogMessage& entry = m_entries[index.row()];
     if (role == Qt::DisplayRole)
         return text_of(entry, index.column());
-    const QColor color = role == Qt::BackgroundRole ? LogLabels::instance().levelColor(entry.level()) : QColor();
-    return color.isValid() ? QVariant(color) : QVariant();
+    if (role != Qt::BackgroundRole && role != Qt::ForegroundRole)
+        return {};
+    const QColor ground = LogLabels::instance().levelColor(entry.level());
+    if (!ground.isValid())
+        return {};
+    return role == Qt::BackgroundRole ? ground : textColourOn(ground);
 }
 
 QVariant LogTableModel::headerData(int section, Qt::Orientation orientation, int role) const

@@ -110,6 +110,16 @@ void ObjectView::slotCurrentItemChanged(QListWidgetItem* current, QListWidgetIte
     activate(current);
 }
 
+// The keyboard is for the selected tile, also after a click beside it.
+void ObjectView::focusInEvent(QFocusEvent* event)
+{
+    QListWidget::focusInEvent(event);
+    if (event->reason() == Qt::BacktabFocusReason)
+        focusPreviousChild(); // the tile had it before
+    else if (ObjectWidget* tile = tileOf(currentItem()))
+        tile->setFocus(event->reason());
+}
+
 void ObjectView::keyPressEvent(QKeyEvent* event)
 {
     if (event->key() == Qt::Key_F1)

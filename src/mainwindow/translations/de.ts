@@ -443,7 +443,7 @@ Wenden Sie sich an Ihren Administrator, um sie freizuschalten.</translation>
     </message>
     <message>
         <source>Show plugins list</source>
-        <translation>Die Liste der Module anzeigen</translation>
+        <translation>Die Liste der geladenen Module anzeigen</translation>
     </message>
     <message>
         <source>Logs list...</source>

@@ -30,6 +30,7 @@
 #include <QLabel>
 #include <QSplashScreen>
 #include <QStatusBar>
+#include <QWindow>
 
 namespace {
 
@@ -53,7 +54,8 @@ Navigator::Navigator(InterfaceLanguage& language, WindowSettings& settings, QSpl
     tell(tr("Creating window compoments..."));
     createParts();
     connectParts();
-    winId(); // a second copy of the program looks for the window while it is still hidden
+    // A second copy of the program looks for the window while it is still hidden, and may have fewer rights.
+    ChangeWindowMessageFilterEx(HWND(winId()), ShowYourselfMessage, MSGFLT_ALLOW, nullptr);
 
     tell(tr("Loading plugins..."));
     QCoreApplication::processEvents();
@@ -181,10 +183,18 @@ void Navigator::slotChangeSettings()
                        QMessageBox::Ok);
 }
 
+QRect Navigator::sizeWhenNormal() const
+{
+    if (!isMaximized())
+        return {pos(), size()};
+    const QMargins frame = windowHandle()->frameMargins();
+    return normalGeometry().translated(-frame.left(), -frame.top());
+}
+
 void Navigator::saveSettings()
 {
     m_language.save();
-    m_settings.save({pos(), size()}, m_tray->isTrayMode());
+    m_settings.save(sizeWhenNormal(), m_tray->isTrayMode());
     m_dialogs->saveSettings();
 }
 
@@ -351,8 +361,10 @@ bool Navigator::nativeEvent(const QByteArray& kind, void* message, long* result)
 {
     if (static_cast<const MSG*>(message)->message != ShowYourselfMessage)
         return QMainWindow::nativeEvent(kind, message, result);
-    if (m_tray->isVisible())
+    if (m_tray->isVisible() || isMinimized())
         m_tray->showWindow();
+    else
+        activateWindow();
     return true;
 }
 

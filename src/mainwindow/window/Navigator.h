@@ -71,6 +71,7 @@ private:
     void connectParts();
     void retranslateUi();
     void showConnectionStatus();
+    QRect sizeWhenNormal() const; // as a window that is maximized now will have it again
     void saveSettings();
 
     void showStartPage();

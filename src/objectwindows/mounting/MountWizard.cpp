@@ -5,6 +5,7 @@
 #include "gui/text/Help.h"
 #include "gui/windows/Placement.h"
 #include "gui/windows/SeparatorLine.h"
+#include "gui/windows/GroundColour.h"
 
 #include <QComboBox>
 #include <QGridLayout>
@@ -52,8 +53,8 @@ MountWizard::MountWizard(QWidget* parent)
 {
     setModal(true);
     setFixedSize(450, 250);
-    const QString ground = QApplication::palette().color(QPalette::Active, QPalette::Window).name();
-    setStyleSheet(QStringLiteral("QLineEdit.read_only{ background-color:%1;}QTextEdit{ background-color:%1;}").arg(ground));
+    const QString ground = groundStyle(QApplication::palette().color(QPalette::Active, QPalette::Window));
+    setStyleSheet(QStringLiteral("QLineEdit.read_only{ %1 }QTextEdit{ %1 }").arg(ground));
 
     m_logo->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Ignored); // shows the middle of pictures that are higher
     m_message->setWordWrap(true);

@@ -18,6 +18,7 @@ ChangeProtectionDialog::ChangeProtectionDialog(QWidget* parent)
 {
     setFixedWidth(440); // has room for the longest estimate of how long guessing takes
     m_old_caption->setFixedWidth(150);
+    m_old_caption->setBuddy(m_old_password);
     m_old_caption->hide();
     m_old_password->setMaxLength(64);
     m_old_password->hide();

@@ -2,6 +2,7 @@
 
 #include "gui/text/Help.h"
 #include "gui/text/PathText.h"
+#include "gui/windows/GroundColour.h"
 #include "gui/windows/SharpScreens.h"
 
 #include <QApplication>
@@ -19,12 +20,12 @@ constexpr Qt::Alignment to_the_left = Qt::AlignLeft | Qt::AlignVCenter;
 QString panel_style()
 {
     const QPalette palette = QApplication::palette();
-    return QStringLiteral("QTextEdit { border-radius: 6px; border: none; background-color: %1; }"
+    return QStringLiteral("QTextEdit { border-radius: 6px; border: none; %1 }"
                           "QGroupBox { font-weight: bold; font-size: 12px; padding: 2px; margin-top: 8px; border-radius: 6px;"
                           " border: 1px solid %2; }"
                           "QGroupBox::title { margin: 2px; position: relative; top: -8px; right: -13px; }"
                           "QLabel { font-size: 12px; }")
-        .arg(palette.color(QPalette::Active, QPalette::Window).name(), palette.color(QPalette::Active, QPalette::Dark).name());
+        .arg(groundStyle(palette.color(QPalette::Active, QPalette::Window)), palette.color(QPalette::Active, QPalette::Dark).name());
 }
 
 QLabel* make_icon(int side)
@@ -125,6 +126,8 @@ void InfoWidget::setProtectionType(bool password, bool certificate)
         m_protection.value->setText(tr("Certificate ") + link);
     else if (password)
         m_protection.value->setText(tr("Password"));
+    else
+        m_protection.value->clear();
 }
 
 void InfoWidget::clear()
@@ -135,12 +138,18 @@ void InfoWidget::clear()
     for (QLabel* label : {m_icon, m_name, m_creation_date.value, m_version.value, m_algorithm.value, m_protection.value})
         label->clear();
     m_name->setToolTip(QString());
-    m_description->clear();
+    showDescription({});
+}
+
+// One that stays keeps its selection, and the line that is being read.
+void InfoWidget::showDescription(const QString& text)
+{
+    if (m_description->toPlainText() != text)
+        m_description->setPlainText(text);
 }
 
 void InfoWidget::setObjectInfo(const InfoWidgetData& data)
 {
-    clear();
     m_id = data.id;
     m_password = data.password;
     m_certificate = data.certificate;
@@ -148,7 +157,7 @@ void InfoWidget::setObjectInfo(const InfoWidgetData& data)
     showLocation();
     setNameToolTip(*m_name, data.location);
     m_icon->setPixmap(data.icon);
-    m_description->setPlainText(data.description);
+    showDescription(data.description);
     m_version.value->setText(data.version);
     m_algorithm.value->setText(data.algorithm);
     m_creation_date.value->setText(data.creationDate);

@@ -54,6 +54,7 @@ private:
 
     void setProtectionType(bool password, bool certificate);
     void showLocation();
+    void showDescription(const QString& text);
     void SlotCertsList();
     void slotShowToolTipLink();
 

@@ -142,7 +142,10 @@ bool ObjectTiles::showObjectInfo(uint32_t id)
     const ObjectFullInfo info = currentTile()->objectInfo();
     showPanel(info);
     enableActions();
-    emit signalSelectObject(m_panel, groupOf(info.type).tool_bar);
+    // Another plug-in's tile may have been selected since, in the same view.
+    const QListWidgetItem* item = currentTile()->listItem();
+    if (const QListWidget* view = item->listWidget(); !view || view->currentItem() == item)
+        emit signalSelectObject(m_panel, groupOf(info.type).tool_bar);
     return true;
 }
 

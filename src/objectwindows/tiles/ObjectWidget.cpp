@@ -196,6 +196,10 @@ void ObjectWidget::updateToolTip()
     if (is_transforming())
         text += tr("<br><b>Data encrypted:</b> %1 complete").arg(QStringLiteral("%1%").arg(transformed_percent(m_info)));
     setToolTip(text);
+
+    QStringList name{m_type_name, letter, m_info.label, ObjectStateTable::getText(m_info.state)};
+    name.removeAll(QString());
+    setAccessibleName(name.join(QStringLiteral(", ")));
 }
 
 void ObjectWidget::setSelected(bool selected)
@@ -256,7 +260,7 @@ void ObjectWidget::leaveEvent(QEvent* event)
 void ObjectWidget::hideEvent(QHideEvent* event)
 {
     QFrame::hideEvent(event);
-    if (window()->isVisible())
+    if (window()->isVisible() && !event->spontaneous()) // else the window was minimized
         clearFocus();
 }
 

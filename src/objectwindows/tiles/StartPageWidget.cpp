@@ -2,7 +2,7 @@
 
 #include <QHBoxLayout>
 #include <QLabel>
-#include <QMouseEvent>
+#include <QKeyEvent>
 
 namespace {
 
@@ -28,14 +28,41 @@ StartPageWidget::StartPageWidget(const QPixmap& icon, QWidget* parent)
     row->addWidget(m_text, 1);
     setCursor(Qt::PointingHandCursor);
     setMinimumWidth(290);
-    setStyleSheet(plain_ground);
-    m_text->setStyleSheet(plain_text);
+    setFocusPolicy(Qt::TabFocus);
+    light(false);
 }
 
 void StartPageWidget::setText(const QString& text)
 {
     m_text->setText(text);
     setToolTip(text);
+    setAccessibleName(text);
+}
+
+void StartPageWidget::light(bool on)
+{
+    setStyleSheet(on ? lit_ground : plain_ground);
+    m_text->setStyleSheet(on ? lit_text : plain_text);
+}
+
+void StartPageWidget::keyPressEvent(QKeyEvent* event)
+{
+    if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter || event->key() == Qt::Key_Space)
+        emit signalClicked();
+    else
+        QFrame::keyPressEvent(event);
+}
+
+void StartPageWidget::focusInEvent(QFocusEvent* event)
+{
+    QFrame::focusInEvent(event);
+    light(true);
+}
+
+void StartPageWidget::focusOutEvent(QFocusEvent* event)
+{
+    QFrame::focusOutEvent(event);
+    light(underMouse());
 }
 
 void StartPageWidget::mousePressEvent(QMouseEvent* event)
@@ -47,15 +74,12 @@ void StartPageWidget::mousePressEvent(QMouseEvent* event)
 void StartPageWidget::enterEvent(QEvent* event)
 {
     event->accept();
-    if (!isEnabled())
-        return;
-    setStyleSheet(lit_ground);
-    m_text->setStyleSheet(lit_text);
+    if (isEnabled())
+        light(true);
 }
 
 void StartPageWidget::leaveEvent(QEvent* event)
 {
-    setStyleSheet(plain_ground);
-    m_text->setStyleSheet(plain_text);
+    light(hasFocus());
     event->accept();
 }

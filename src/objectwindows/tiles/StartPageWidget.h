@@ -20,11 +20,16 @@ signals:
     void signalClicked();
 
 protected:
+    void keyPressEvent(QKeyEvent* event) override;
+    void focusInEvent(QFocusEvent* event) override;
+    void focusOutEvent(QFocusEvent* event) override;
     void mousePressEvent(QMouseEvent* event) override;
     void enterEvent(QEvent* event) override;
     void leaveEvent(QEvent* event) override;
 
 private:
+    void light(bool on);
+
     QLabel* m_icon;
     QLabel* m_text;
 };

@@ -28,14 +28,13 @@ ErrorCode LDAPDirectoriesTOVEXList::getDirectories(LDAPDirectorySettings& settin
     return result;
 }
 
-ErrorCode LDAPDirectoriesLocalDomain::getDirectories(LDAPDirectorySettings& settings, QString& text)
+// Outside of a domain there is nothing to tell: the search is switched off.
+ErrorCode LDAPDirectoriesLocalDomain::getDirectories(LDAPDirectorySettings& settings, QString&)
 {
     std::string domain;
     LDAPDirectoryInfo directory;
-    if (computer_dns_domain(domain) != Error::Success || ansi_to_wide(domain, directory.server) != 0) {
-        text = QObject::tr("Load settings failed.");
+    if (computer_dns_domain(domain) != Error::Success || ansi_to_wide(domain, directory.server) != 0)
         return Error::Failure;
-    }
     directory.name = directory.server;
     settings.directories.clear();
     return settings.directories.insert(directory);

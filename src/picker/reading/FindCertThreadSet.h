@@ -34,6 +34,7 @@ public:
     void createThreads(const LDAPDirectorySettings& settings, const QString& text);
     void start();
     void forget(); // no signal comes of it any more
+    bool isRunning() const { return !m_threads.empty(); }
 
     // Of the search so far: the last failure's code, and a line for each directory that failed.
     ErrorCode lastError() const { return m_last_error; }

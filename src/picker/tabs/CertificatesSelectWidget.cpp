@@ -99,7 +99,7 @@ void CertificatesSelectWidget::cancel()
 void CertificatesSelectWidget::hideEvent(QHideEvent* event)
 {
     QWidget::hideEvent(event);
-    if (m_thread && !event->spontaneous())
+    if (isReading() && !event->spontaneous())
         cancel();
 }
 

@@ -41,6 +41,7 @@ protected:
     void hideEvent(QHideEvent* event) override;
 
     virtual bool startReading(int filter) = 0;
+    virtual bool isReading() const { return m_thread != nullptr; }
     virtual void addCert(const ListedCert& cert) { m_table->addCert(cert); }
     virtual void addCatalog(const ADNode&) {}
     virtual void readingEnded(bool /*cancelled*/) {} // before the user sees a message about a failure

@@ -28,6 +28,7 @@ public:
 
 private:
     bool startReading(int filter) override;
+    bool isReading() const override { return m_search.isRunning(); }
     void cancel() override;
 
     void slotEnabledButFind();

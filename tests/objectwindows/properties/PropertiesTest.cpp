@@ -192,6 +192,18 @@ TEST_F(Properties, NeverLeavesAnObjectWithoutProtection)
     expect_passwords(false, true);
 }
 
+TEST_F(Properties, ACertificateThatOnlySignsIsNotEnough)
+{
+    PersonalStore personal;
+    personal.add(imported_cert(L"signer", AT_SIGNATURE));
+    show(Password | Certificates, {protecting(L"signer")});
+    click("Password");
+    expect_refusal("Your certificate 'signer' can only sign. You could never open the object with it.\n"
+                   "Choose another one, or a password too.");
+    click("Password");
+    confirm();
+}
+
 TEST_F(Properties, CertificatesCanGoAndCome)
 {
     const auto names = [this] {

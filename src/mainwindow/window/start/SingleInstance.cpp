@@ -1,12 +1,13 @@
 #include "mainwindow/window/start/SingleInstance.h"
 
-#include "common/paths/Paths.h"
 #include "common/threads/ScopedHandle.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>
+#include <QFileInfo>
 #include <memory>
 #include <optional>
+#include <span>
 
 #include <wtsapi32.h>
 
@@ -26,14 +27,13 @@ std::optional<uint64_t> getProcessCreationTime(DWORD process_id)
     return uint64_t(created.dwHighDateTime) << 32 | created.dwLowDateTime;
 }
 
-// 0 for none.
+// 0 for none. Of several the one that started first: all others hand over to it.
 DWORD find_other_instance()
 {
-    const QStringList arguments = QCoreApplication::arguments();
-    std::wstring folder, name;
+    // Not from the command line, where the name may lack its end.
+    const std::wstring name = QFileInfo(QCoreApplication::applicationFilePath()).fileName().toStdWString();
     DWORD session = 0;
-    if (arguments.isEmpty() || split_path(arguments.front().toStdWString(), folder, name) != Error::Success || name.empty()
-        || !ProcessIdToSessionId(GetCurrentProcessId(), &session))
+    if (name.empty() || !ProcessIdToSessionId(GetCurrentProcessId(), &session))
         return 0;
 
     WTS_PROCESS_INFOW* list = nullptr;
@@ -41,11 +41,18 @@ DWORD find_other_instance()
     if (!WTSEnumerateProcessesW(WTS_CURRENT_SERVER_HANDLE, 0, 1, &list, &count))
         return 0;
     const std::unique_ptr<void, decltype(&WTSFreeMemory)> owner(list, WTSFreeMemory);
-    const auto is_other = [&](const WTS_PROCESS_INFOW& process) {
-        return process.pProcessName == name && process.ProcessId != GetCurrentProcessId() && process.SessionId == session;
-    };
-    const auto* found = std::find_if(list, list + count, is_other);
-    return found == list + count ? 0 : found->ProcessId;
+    DWORD first = 0;
+    uint64_t first_time = UINT64_MAX;
+    for (const WTS_PROCESS_INFOW& process : std::span(list, count)) {
+        if (_wcsicmp(process.pProcessName, name.c_str()) != 0 || process.ProcessId == GetCurrentProcessId() || process.SessionId != session)
+            continue;
+        const uint64_t time = getProcessCreationTime(process.ProcessId).value_or(UINT64_MAX - 1);
+        if (time < first_time) {
+            first = process.ProcessId;
+            first_time = time;
+        }
+    }
+    return first;
 }
 
 struct WindowSearch {
@@ -95,10 +102,9 @@ bool activateRunningInstance(const QString& window_title)
     const HWND window = wait_for_window(other, window_title);
     if (!window)
         return false;
-    if (!IsWindowVisible(window))
-        SendMessageTimeoutW(window, ShowYourselfMessage, 0, 0, SMTO_NORMAL, answer_patience, nullptr);
-    else if (IsIconic(window))
-        ShowWindow(window, SW_RESTORE);
+    // A message, as the other one may have more rights than this one.
+    AllowSetForegroundWindow(other);
+    SendMessageTimeoutW(window, ShowYourselfMessage, 0, 0, SMTO_NORMAL, answer_patience, nullptr);
     SetForegroundWindow(window);
     return true;
 }

@@ -3,6 +3,7 @@
 namespace {
 
 constexpr const wchar_t* run_key = L"SOFTWARE\\Microsoft\\Windows\\CurrentVersion\\Run";
+constexpr const wchar_t* approval_key = L"SOFTWARE\\Microsoft\\Windows\\CurrentVersion\\Explorer\\StartupApproved\\Run";
 
 }
 
@@ -13,6 +14,11 @@ ErrorCode AutostartEntry::set(const std::wstring& command, bool enable)
         return opened;
     const ErrorCode result = enable ? m_registry.set_string(m_name, command) : m_registry.delete_value(m_name);
     m_registry.close();
+    // The user may have switched it off in the task manager, which outlives the entry itself.
+    if (result == Error::Success && m_registry.open(RegistryInterface::CurrentUser, approval_key, RegistryInterface::ForWriting) == Error::Success) {
+        m_registry.delete_value(m_name);
+        m_registry.close();
+    }
     return result;
 }
 

@@ -94,7 +94,7 @@ void TrayIcon::switchView()
 void TrayIcon::hideWindow()
 {
     const auto is_in_use = [this](const QWidget* window) {
-        return window != &m_window && window->isVisible() && window->windowType() != Qt::ToolTip;
+        return window != &m_window && window->isVisible() && !window->isMinimized() && window->windowType() != Qt::ToolTip;
     };
     const auto windows = QApplication::topLevelWidgets();
     if (std::any_of(windows.begin(), windows.end(), is_in_use))

@@ -68,7 +68,9 @@ void WindowDialogs::showPluginList()
 
 void WindowDialogs::slotShowLogList()
 {
+    m_log->setWindowState(m_log->windowState() & ~Qt::WindowMinimized);
     m_log->show();
+    m_log->activateWindow();
     m_log->startView();
 }
 

@@ -113,6 +113,7 @@ void ContWizard::correctAfter(ErrorCode code)
     case Error::InvalidArgument:
     case Error::PathNotFound:
     case Error::AccessDenied:
+    case Error::AlreadyExists:
         return m_params_page->focusFileName();
     case Error::OutOfMemory:
     case Error::NoSpace:

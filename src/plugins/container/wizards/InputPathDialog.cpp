@@ -15,6 +15,7 @@ InputPathDialog::InputPathDialog(const QString& path, QWidget* parent) : QDialog
     setMinimumWidth(400);
     setWindowTitle(tr("Enter path to cryptocontainer file"));
     m_path->setMaxLength(260);
+    m_path->selectAll(); // what is typed or pasted takes its place
     m_path->setMinimumWidth(350); // most paths are longer than the question
     setHelp(*m_path, tr("Enter new path to cryptocontainer file"));
     auto* browse = new QToolButton;

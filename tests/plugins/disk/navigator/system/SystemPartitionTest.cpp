@@ -1,4 +1,5 @@
 #include "boot/SystemPartition.h"
+#include "common/settings/ProductInfo.h"
 #include "objectwindows/tiles/ObjectWidget.h"
 #include "standins/disks/ImageDisks.h"
 #include "standins/host/HostProgram.h"
@@ -50,6 +51,8 @@ protected:
         EXPECT_TRUE(m_service.stop());
         EXPECT_TRUE(comes_true([&] { return told; }));
         on_computer("start", password ? codes_of(*password) : std::string());
+        const std::wstring forgotten = L"SOFTWARE\\" + get_product_info().product_id + L" unfinished work";
+        RegDeleteKeyW(HKEY_LOCAL_MACHINE, forgotten.c_str()); // Windows keeps it only until it ends
         if (password)
             m_filter.start(m_drive, m_memory, step * SectorSize);
         EXPECT_TRUE(m_service.start());

@@ -1,6 +1,6 @@
 // The work of the filter driver's stand-in: it converts the system partition of a drive's image for real. It goes on
 // only while it is asked for its position, so whoever asks decides how far it gets.
-#include "standins/zelt/Conversion.h"
+#include "boot/Conversion.h"
 #include "standins/zelt/ZeltControl.h"
 #include "standins/zelt/zelt.h"
 
@@ -95,6 +95,8 @@ Status query_conversion(uint64_t counts[2])
     for (uint64_t done = 0; direction && done < step_size; done += ConversionProgress::MostMarks * SectorSize)
         if (!conversion.step(direction == Encrypt))
             return DeviceError;
+    if (direction && !conversion.settle())
+        return DeviceError;
     counts[0] = conversion.total();
     counts[1] = conversion.position();
     return Success;

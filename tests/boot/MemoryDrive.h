@@ -39,3 +39,11 @@ public:
 private:
     uint64_t m_position = 0;
 };
+
+// As the filter driver leaves it, in both places.
+inline void put_progress(std::vector<uint8_t>& drive, ConversionProgress progress)
+{
+    progress.sum = progress.sum_of_rest();
+    for (const uint32_t place : BootArea::States)
+        std::memcpy(&drive.at(place * SectorSize), &progress, sizeof progress);
+}

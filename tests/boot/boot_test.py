@@ -96,9 +96,27 @@ class Refusals(unittest.TestCase):
             with self.subTest(sector=sector):
                 self.start_damaged([sector], 'Loader damaged! Use Rescue Disk')
 
-    def test_a_damaged_header_has_a_copy(self):
-        self.start_damaged([59], 'Enter Password:')
-        self.start_damaged([59, 48], r'Fatal error\.')
+    def test_mends_what_a_power_failure_has_spoilt(self):
+        """Many drives write 4 KB as a whole."""
+        def states(file):
+            file.seek(48 * SECTOR)
+            return file.read(5 * SECTOR), file.seek(58 * SECTOR) and file.read(5 * SECTOR)
+
+        for name, spoilt in ('gost-half', range(56, 63)), ('gost-half', range(48, 56)), ('aes-full', (48, 58)):
+            with self.subTest(name, spoilt=spoilt), tempfile.NamedTemporaryFile() as image:
+                shutil.copyfile(drive(f'numbers/{name}.img'), image.name)
+                before = states(image)
+                for sector in spoilt:
+                    image.seek(sector * SECTOR)
+                    image.write(b'\xff' * SECTOR)
+                image.flush()
+                with Machine(image.name, keep_writes=True) as machine:
+                    enter_password(machine)
+                    self.assertNotIn('BAD', machine.wait('Partition done|BAD'))
+                self.assertEqual(states(image), before)
+
+    def test_tells_when_the_header_is_lost(self):
+        self.start_damaged([59, 49], r'Fatal error\.')
 
     def start_damaged(self, sectors, text):
         with tempfile.NamedTemporaryFile() as damaged:

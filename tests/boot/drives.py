@@ -11,9 +11,10 @@ def windows_path(path):
 
 def write_drive(path, files, partition):
     """`files` has what is built for the tests."""
-    record = (files / 'plain_boot_record.bin').read_bytes().ljust(446, b'\0')
+    manager = (files / 'boot_manager.bin').read_bytes()
+    record = manager[:446]
     record += struct.pack('<B3sB3sII', 0x80, b'\xfe\xff\xff', 0x0C, b'\xfe\xff\xff', START, len(partition) // SECTOR)
-    record = record.ljust(510, b'\0') + b'\x55\xaa'
+    record = record.ljust(510, b'\0') + b'\x55\xaa' + manager[SECTOR:]
     with open(path, 'wb') as drive:
         drive.write(record.ljust(START * SECTOR, b'\0') + partition)
         drive.write(bytes(1 << 20)) # the BIOS doesn't count the last, incomplete cylinder

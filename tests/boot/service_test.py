@@ -27,12 +27,12 @@ class SystemPartition(unittest.TestCase):
     def end_windows(self):
         subprocess.run(['/usr/lib/wine/wineserver64', '-k', '-w'])
 
-    def windows(self, action, step=0):
-        """One session of Windows; answers what the service tells about the partition at its end."""
+    def windows(self, actions, step=0):
+        """One session of Windows; answers what the service tells about the partition after each action."""
         arguments = [windows_path(self.drive), PASSWORD]
         if self.memory.exists():
             arguments += [windows_path(self.memory), str(step)]
-        run = subprocess.run([run_windows, session_program, action, *arguments], capture_output=True, text=True, timeout=600)
+        run = subprocess.run([run_windows, session_program, actions, *arguments], capture_output=True, text=True, timeout=600)
         self.end_windows()
         self.assertEqual(run.returncode, 0, run.stdout + run.stderr)
         return '\n'.join(line for line in run.stdout.splitlines() if not line.startswith('TOVEX')) # of its installation
@@ -75,8 +75,21 @@ class SystemPartition(unittest.TestCase):
         self.assertRegex(self.windows('look', third), 'state 4 data 3')
         self.assertTrue(500 < self.encrypted_sectors() < 800)
         self.start_computer()
-        self.assertEqual(self.windows('decrypt', PARTITION_SIZE), 'no object')
+        # Until its next start the driver has the key of this one, with which a new object must not be encrypted.
+        told = self.windows('decrypt+create2+restart+remove+decrypt', PARTITION_SIZE).splitlines()
+        self.assertEqual(told[:3] + told[-1:], ['no object', *['state 2 data 1 done 0'] * 2, 'no object'])
         self.assertEqual(self.drive.read_bytes(), self.plain)
+        with Machine(self.drive) as machine:
+            self.assertNotIn('Password', machine.wait('Partition started'))
+
+    def test_ends_without_its_backup(self):
+        """Whoever owns that file could decide what the computer starts."""
+        self.plain = self.drive.read_bytes()
+        self.windows('create2')
+        backup, = self.folder.rglob('mbr_backup.bin')
+        os.chown(backup, 12345, 12345)
+        self.assertEqual(self.windows('remove+decrypt').splitlines()[-1], 'no object')
+        self.assertNotEqual(self.drive.read_bytes()[:SECTOR], self.plain[:SECTOR])
         with Machine(self.drive) as machine:
             self.assertNotIn('Password', machine.wait('Partition started'))
 

@@ -40,10 +40,21 @@ struct DiskPacket {
     uint64_t sector;
 };
 
-inline bool read_sectors(uint32_t drive, uint64_t sector, uint32_t count, uint32_t address)
+// Function 0x42 reads, 0x43 writes.
+inline bool transfer_sectors(uint32_t function, uint32_t drive, uint64_t sector, uint32_t count, uint32_t address)
 {
     const DiskPacket packet{sizeof packet, uint16_t(count), uint16_t(address & 15), uint16_t(address >> 4), sector};
     bool failed;
-    asm volatile("pushal; int $0x13; popal" : "=@ccc"(failed) : "a"(0x4200), "d"(drive), "S"(&packet) : "memory");
+    asm volatile("pushal; int $0x13; popal" : "=@ccc"(failed) : "a"(function << 8), "d"(drive), "S"(&packet) : "memory");
     return !failed;
+}
+
+inline bool read_sectors(uint32_t drive, uint64_t sector, uint32_t count, uint32_t address)
+{
+    return transfer_sectors(0x42, drive, sector, count, address);
+}
+
+inline bool write_sectors(uint32_t drive, uint64_t sector, uint32_t count, uint32_t address)
+{
+    return transfer_sectors(0x43, drive, sector, count, address);
 }

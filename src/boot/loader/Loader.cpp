@@ -54,11 +54,8 @@ public:
     uint32_t checksum() const // CRC-32
     {
         uint32_t crc = ~0u;
-        for (uint32_t i = 0; i < m_size; ++i) {
-            crc ^= at(i);
-            for (int bit = 0; bit < 8; ++bit)
-                crc = crc >> 1 ^ (crc & 1 ? 0xEDB88320 : 0);
-        }
+        for (uint32_t i = 0; i < m_size; ++i)
+            crc = add_to_crc32(crc, at(i));
         return ~crc;
     }
 

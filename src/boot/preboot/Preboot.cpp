@@ -18,17 +18,51 @@ constexpr uint32_t DiskInterrupt = 0x13 * 4, MemoryInterrupt = 0x15 * 4;
 constexpr uint32_t MemorySize = 0x413; // KB
 constexpr uint32_t KeyboardHead = 0x41A, KeyboardTail = 0x41C, KeyboardBuffer = 0x41E, KeyboardBufferEnd = 0x43E;
 
-alignas(16) uint8_t header_area[BootArea::HeaderSectors * SectorSize];
+alignas(16) PartitionState state, copies[2];
 
 uint32_t address_of(const void* ours) { return ProgramAddress + uint32_t(ours); }
 
-bool read_header(uint32_t drive, BootHeader& header)
+uint64_t partition_offset()
 {
-    for (const uint32_t place : BootArea::Headers)
-        if (read_sectors(drive, place, BootArea::HeaderSectors, address_of(header_area))
-            && header.read(header_area, sizeof header_area))
-            return true;
-    return false;
+    return peek<uint32_t>(MasterBootRecord + BootRecord::PartitionOffset)
+           | uint64_t(peek<uint32_t>(MasterBootRecord + BootRecord::PartitionOffset + 4)) << 32;
+}
+
+// False when no copy has a whole one. `header` refers to `state` afterwards.
+bool choose_state(uint32_t drive, BootHeader& header)
+{
+    const PartitionState* with_header = nullptr;
+    const ConversionProgress* newest = nullptr;
+    for (int i = 0; i < 2; ++i) {
+        if (!read_sectors(drive, BootArea::States[i], BootArea::StateSectors, address_of(&copies[i])))
+            continue;
+        const ConversionProgress& progress = copies[i].progress;
+        if (progress.is_whole() && (!newest || progress.counter > newest->counter))
+            newest = &progress;
+        if (!with_header && header.read(copies[i].header, sizeof copies[i].header))
+            with_header = &copies[i];
+    }
+    if (!with_header)
+        return false;
+    state = *with_header;
+    header.read(state.header, sizeof state.header);
+    if (newest)
+        state.progress = *newest;
+    if (header.data_type() != BootHeader::Enciphered)
+        return newest;
+    if (!newest || newest->converted != header.data_size() || newest->marked) { // the header alone knows enough
+        state.progress = {newest ? newest->counter + 1 : 1, 0, partition_offset(), header.data_size(), 0, {}};
+        state.progress.sum = state.progress.sum_of_rest();
+    }
+    return true;
+}
+
+// The next power failure may spoil the copy that is whole.
+void mend_copies(uint32_t drive)
+{
+    for (int i = 0; i < 2; ++i)
+        if (memcmp(&copies[i], &state, sizeof state) != 0)
+            write_sectors(drive, BootArea::States[i], BootArea::StateSectors, address_of(&state));
 }
 
 void check_disk_calls(uint32_t drive)
@@ -95,11 +129,9 @@ void describe_partition(const BootHeader& header)
 {
     boot_key.cipher_id = header.cipher_id();
     boot_key.windows_version = peek<uint16_t>(MasterBootRecord + BootRecord::WindowsVersion);
-    boot_key.partition_offset = peek<uint32_t>(MasterBootRecord + BootRecord::PartitionOffset)
-                                | uint64_t(peek<uint32_t>(MasterBootRecord + BootRecord::PartitionOffset + 4)) << 32;
+    boot_key.partition_offset = partition_offset();
     boot_key.partition_size = header.data_size();
-    if (header.data_type() == BootHeader::Enciphered)
-        conversion = {.converted = header.data_size(), .marked = 0, .marks = {}};
+    conversion = state.progress;
 }
 
 // The partition table entry to start: the active one, which need not be the enciphered partition.
@@ -172,9 +204,9 @@ void preboot_main(uint32_t drive)
     print("\r\nMorvelin Loader\r\n");
     check_disk_calls(drive);
     BootHeader header;
-    if (!read_header(drive, header) || !read_sectors(drive, BootArea::Progress, 1, address_of(&conversion))
-        || header.cipher_id() != SectorCipher::Id)
+    if (!choose_state(drive, header) || header.cipher_id() != SectorCipher::Id)
         fail("Fatal error.");
+    mend_copies(drive);
     if (header.cipher_mode() != SectorCipher::Mode)
         fail("Unsupported block cipher mode.");
 

@@ -60,7 +60,10 @@ inline constexpr ErrorCode PortNotConnected = 124; // the filter driver is not t
 inline constexpr ErrorCode ReplyNotSent = 125;     // to the filter driver
 inline constexpr ErrorCode CommandRefused = 126;   // the filter driver denies access to it
 inline constexpr ErrorCode MessageTooShort = 127;  // of the filter driver, without a whole head
+// Why the system partition cannot be encrypted, or not be decrypted.
 inline constexpr ErrorCode GuidPartitionTable = 128; // the drive has one, which the boot code cannot start from
+inline constexpr ErrorCode OtherBootManager = 129;   // the system that it starts elsewhere could not start any more
+inline constexpr ErrorCode VolumeShrunk = 130;       // what lies behind its new end would be destroyed
 }
 
 // The ErrorCode of an errno value of the C run time; Failure for the ones that have none.

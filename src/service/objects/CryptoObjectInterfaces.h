@@ -33,6 +33,11 @@ public:
         return result == Error::Success ? delete_storage(path) : result;
     }
     virtual ErrorCode erase_header(const std::wstring& path) = 0;
+
+    // For storage that is converted in place while Windows runs from it.
+    virtual bool is_enciphered(const std::wstring&) { return true; } // a part of it, at least
+    // NotReady until the computer has started through this header, VolumeShrunk when data behind the volume would suffer.
+    virtual ErrorCode may_convert(const std::wstring&, const CryptoHeaderInfo&) { return Error::Success; }
 };
 
 // Told by the tasks, on their threads, when they are through with the object: it may be gone after the call.

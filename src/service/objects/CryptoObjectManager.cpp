@@ -86,10 +86,11 @@ void CryptoObjectManager::load_list(const UserToken& token)
             continue;
         // What a killed service was at has to be read now, all else on servers when its user logs on.
         const bool is_unfinished = std::ranges::find(unfinished, settings.guid, &UnfinishedWork::guid) != unfinished.end();
-        const ErrorCode result = is_unfinished || !is_on_server(settings.path)
-            ? object->import_params(token, next_id(), settings)
-            : object->import_unread(token, next_id(), settings);
-        if (result != Error::Busy)
+        if (is_unfinished || !is_on_server(settings.path))
+            object->import_params(token, next_id(), settings);
+        else
+            object->import_unread(token, next_id(), settings);
+        if (object->state() != CryptoObjectState_Idle) // else there is nothing left of it
             merge_or_insert(object);
     }
 }
@@ -267,7 +268,8 @@ ErrorCode CryptoObjectManager::import_object(const UserToken& token, const Crypt
         if (!listed && is_on_server(settings.path))
             return object.import_unread(token, new_id, settings);
         // An object whose storage is away stays in the list.
-        return object.import_params(token, new_id, settings) == Error::Busy ? Error::Busy : Error::Success;
+        const ErrorCode result = object.import_params(token, new_id, settings);
+        return object.state() == CryptoObjectState_Idle ? result : Error::Success;
     };
     return take_in(settings.kind, read_storage, [](const CryptoObject&) {});
 }

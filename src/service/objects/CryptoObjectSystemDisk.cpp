@@ -20,7 +20,8 @@ private:
             return;
         auto& disk = static_cast<CryptoObjectSystemDisk&>(*m_object);
         disk.refresh_label(disk.letter());
-        disk.sync_conversion();
+        if (before() == CryptoObjectState_Opened)
+            disk.sync_conversion();
         // As long as the old boot sectors are not back the object stays, and the next update tries again.
         const bool gone = disk.data_type() == NotEncrypted && disk.m_backend->delete_storage(disk.path()) == Error::Success;
         leave_object_in(gone ? CryptoObjectState_Idle : before());
@@ -56,18 +57,24 @@ private:
         leave_object_in(before());
     }
 
-    // The header changes first: after a restart the driver has to go on in the right direction.
     ErrorCode begin_decryption(CryptoObjectSystemDisk& disk) const
     {
-        if (before() == CryptoObjectState_Closed) // no conversion has begun since the object was created
+        FilterDriverControl::finish_conversion(); // it may only be about to begin one
+        if (!disk.m_backend->is_enciphered(disk.path()))
             return disk.store_data_type(NotEncrypted);
-        const uint32_t type_before = disk.data_type();
-        ErrorCode result = disk.store_data_type(DecryptingInPlace);
+        ErrorCode result = disk.m_backend->may_convert(disk.path(), disk.header());
         if (result != Error::Success)
             return result;
-        result = FilterDriverControl::start_conversion(Direction::Decrypt);
+        const uint32_t type_before = disk.data_type();
+        // The header changes first: after a restart the driver has to go on in the right direction.
+        result = disk.store_data_type(DecryptingInPlace);
+        if (result == Error::Success) {
+            result = FilterDriverControl::start_conversion(Direction::Decrypt);
+            if (result != Error::Success)
+                disk.store_data_type(type_before);
+        }
         if (result != Error::Success)
-            disk.store_data_type(type_before);
+            disk.go_on();
         return result;
     }
 
@@ -95,17 +102,29 @@ ErrorCode CryptoObjectSystemDisk::import_params(const UserToken& token, uint32_t
     ErrorCode result = m_backend->probe(volume, m_header);
     if (result != Error::Success)
         result = m_backend->find_by_guid(guid(), volume);
-    result = result == Error::Success ? open_header(volume) : Error::NotFound;
-    if (result != Error::Success) {
-        set_state(CryptoObjectState_NoAccess);
+    if (result == Error::NotFound) {
+        m_backend->delete_storage(path()); // its removal was cut short
         return result;
     }
-    if (m_header.is_transforming()) {
-        FilterDriverControl::start_conversion(m_header.data_type == EncryptingInPlace ? Direction::Encrypt : Direction::Decrypt);
-        sync_conversion();
+    if (result != Error::Success || open_header(volume) != Error::Success) {
+        set_state(CryptoObjectState_NoAccess);
+        return Error::NotFound;
     }
+    if (m_backend->may_convert(volume, m_header) == Error::NotReady) {
+        set_state(CryptoObjectState_Closed);
+        return Error::Success;
+    }
+    go_on();
+    sync_conversion();
     set_state(CryptoObjectState_Opened);
     return Error::Success;
+}
+
+void CryptoObjectSystemDisk::go_on()
+{
+    const CryptoHeaderInfo header = this->header();
+    if (header.is_transforming() && m_backend->may_convert(path(), header) == Error::Success)
+        FilterDriverControl::start_conversion(header.data_type == EncryptingInPlace ? Direction::Encrypt : Direction::Decrypt);
 }
 
 ErrorCode CryptoObjectSystemDisk::update(std::shared_ptr<Task>& task)
@@ -125,6 +144,12 @@ ErrorCode CryptoObjectSystemDisk::remove(const UserIdentity& requester, RemovalM
         return Error::NotReady;
     task = begin_task<TaskRemove>(CryptoObjectState_Removing, requester, method);
     return Error::Success;
+}
+
+CryptoHeaderInfo CryptoObjectSystemDisk::header() const
+{
+    const MutexLock lock(m_lock);
+    return m_header;
 }
 
 uint32_t CryptoObjectSystemDisk::data_type() const
@@ -157,15 +182,14 @@ ErrorCode CryptoObjectSystemDisk::sync_conversion()
         return Error::Success;
     uint64_t total = 0, position = 0;
     ErrorCode result = FilterDriverControl::query_conversion(total, position);
-    if (result != Error::Success || total == 0) // 0: Windows has not started from the partition yet
-        return result;
-    const bool encrypts = type == EncryptingInPlace;
-    if (position == (encrypts ? total : 0)) {
-        result = store_data_type(encrypts ? Encrypted : NotEncrypted);
-        if (result != Error::Success)
-            return result; // the next update repeats it
-        FilterDriverControl::finish_conversion();
+    const bool is_encrypted = result == Error::Success && total != 0 && position == total;
+    if (type == EncryptingInPlace ? is_encrypted : !m_backend->is_enciphered(path())) {
+        result = store_data_type(type == EncryptingInPlace ? Encrypted : NotEncrypted);
+        if (result == Error::Success) // else the next update repeats it
+            FilterDriverControl::finish_conversion();
     }
+    if (result != Error::Success)
+        return result;
     const MutexLock lock(m_lock);
     m_converted = m_header.data_type == Encrypted ? m_header.data_size : position;
     return Error::Success;

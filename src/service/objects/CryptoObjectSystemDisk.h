@@ -1,7 +1,7 @@
 // CryptoObjectSystemDisk.h
 // The encrypted partition that Windows runs from. The boot code opens it before Windows starts, and the filter driver
-// converts it in place while Windows runs, so nobody mounts, unmounts or moves it: those operations answer Busy. From
-// its stored entry on it counts as opened.
+// converts it in place while Windows runs, so nobody mounts, unmounts or moves it: those operations answer Busy. It
+// counts as opened as soon as the computer has started through its header, and nothing is converted before.
 //
 // Removing it only begins the decryption. The update that finds nothing enciphered any more puts the drive's old boot
 // sectors back and ends the object.
@@ -16,6 +16,7 @@ public:
     void close_down() override { end_task(); } // Windows still runs from it
 
     ErrorCode init(const UserIdentity&, const UserToken&, uint32_t, const std::wstring&, char, bool) override;
+    // Stays new when its header is on no drive any more.
     ErrorCode import_params(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings) override;
 
     ErrorCode remove_user(const UserIdentity&) override;
@@ -40,7 +41,9 @@ private:
     class TaskUpdate;
     class TaskRemove;
 
+    CryptoHeaderInfo header() const;
     uint32_t data_type() const;
     ErrorCode store_data_type(uint32_t type); // a failure leaves the old one
+    void go_on(); // with the conversion that the header tells of
     ErrorCode sync_conversion(); // with the filter driver
 };

@@ -84,6 +84,10 @@ ErrorCode DiskActions::reprotect_by_action(const DiskReprotectCtx& order, Sessio
     ErrorCode result = m_objects.find_id_by_guid(order.guid, id);
     if (result == Error::Success)
         result = m_objects.get_info(session.user_identity(), session.security_policy().permissions(), id, English, info);
+    if (result == Error::Success)
+        result = check_protection_access(session, id);
+    if (result == Error::Success && info.kind == CryptoObjectKind::SystemDisk && !can_be_typed_at_start(order.new_password))
+        result = Error::InvalidArgument;
     if (result == Error::Success && info.state != CryptoObjectState_Closed)
         result = Error::Busy;
     KeyContainerPassword password;

@@ -88,7 +88,7 @@ void ObjectRequests::on_set_scripts(const ObjectScripts& request, Session& sessi
 
 void ObjectRequests::on_set_key_containers(const NewKeyContainers& request, Session& session)
 {
-    ErrorCode result = check_access(session, request.object_id);
+    ErrorCode result = check_protection_access(session, request.object_id);
     if (result == Error::Success)
         result = m_objects.set_key_containers(storage_rights(session), request.object_id, request.password,
                                               request.certs);
@@ -97,7 +97,7 @@ void ObjectRequests::on_set_key_containers(const NewKeyContainers& request, Sess
 
 void ObjectRequests::on_change_protection(const ProtectionChange& request, Session& session)
 {
-    ErrorCode result = check_access(session, request.object_id);
+    ErrorCode result = check_protection_access(session, request.object_id);
     if (result == Error::Success)
         result = m_objects.change_protection(storage_rights(session), request.object_id, request.kept,
                                              request.certificates, request.change_password, request.password);
@@ -150,6 +150,17 @@ ErrorCode ObjectRequests::check_both(const Session& session, uint32_t id) const
 {
     const ErrorCode result = check_task_slot(session);
     return result == Error::Success ? check_access(session, id) : result;
+}
+
+ErrorCode ObjectRequests::check_protection_access(const Session& session, uint32_t id) const
+{
+    const Permissions& permissions = session.security_policy().permissions();
+    CryptoObjectInfo info;
+    const ErrorCode result = m_objects.get_info(session.user_identity(), permissions, id, English, info);
+    if (result != Error::Success)
+        return result;
+    return info.kind != CryptoObjectKind::SystemDisk || permissions.test(Permissions::CreateDisks) ? Error::Success
+                                                                                                  : Error::AccessDenied;
 }
 
 void ObjectRequests::answer_started(Session& session, ErrorCode result, std::shared_ptr<Task> task,

@@ -80,6 +80,8 @@ protected:
     static ErrorCode check_task_slot(const Session& session);
     ErrorCode check_access(const Session& session, uint32_t id) const;
     ErrorCode check_both(const Session& session, uint32_t id) const;
+    // Everybody has the system partition in the list, and a new password would lock out everybody.
+    ErrorCode check_protection_access(const Session& session, uint32_t id) const;
 
     // Starts the task that a successful operation handed out.
     static void answer_started(Session& session, ErrorCode result, std::shared_ptr<Task> task,

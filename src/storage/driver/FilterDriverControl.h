@@ -19,7 +19,7 @@ enum class Direction : uint32_t { Encrypt = 1, Decrypt = 2 };
 ErrorCode ioctl(uint32_t code, const void* input, uint32_t input_size, void* output, uint64_t* output_size);
 
 ErrorCode start_conversion(Direction direction); // or goes on with it
-ErrorCode finish_conversion();
+ErrorCode finish_conversion(); // or stops it until the next start
 // Bytes. When deciphering, the position comes back to 0.
 ErrorCode query_conversion(uint64_t& total, uint64_t& position);
 

@@ -67,7 +67,7 @@ void make_drive(const std::string& name, uint32_t data_type, uint64_t converted,
 
     Cipher cipher;
     cipher.set_key(key.data());
-    ConversionProgress progress{converted * SectorSize, marked, {}};
+    ConversionProgress progress{1, 0, partition.offset, converted * SectorSize, marked, {}};
     for (uint64_t number = 0; number < converted + marked; ++number) {
         uint8_t* const sector = &drive.bytes[partition.offset + number * SectorSize];
         const std::vector<uint8_t> plain(sector, sector + SectorSize);
@@ -79,7 +79,7 @@ void make_drive(const std::string& name, uint32_t data_type, uint64_t converted,
         if (mark % 3 != 0)
             std::copy(plain.begin(), plain.end(), sector);
     }
-    std::memcpy(&drive.bytes[BootArea::Progress * SectorSize], &progress, sizeof progress);
+    put_progress(drive.bytes, progress);
     save(name + ".img", drive.bytes.data(), drive.bytes.size());
     save(name + ".key", key.data(), key.length());
 }

@@ -1,9 +1,9 @@
-// windows_session ACTION DRIVE PASSWORD [MEMORY STEP]
+// windows_session ACTIONS DRIVE PASSWORD [MEMORY STEP]
 // One session of Windows on a computer whose system partition is, or is to be, encrypted: the service runs, and a client
-// asks it for one thing: to "create1" an object, with the cipher's number, to "encrypt", "remove" or "decrypt" it to the
-// end, or only to "look". DRIVE is the drive's image and MEMORY a picture of the memory after the boot code has run; the
-// filter driver converts STEP bytes each time when it is asked how far it is. Prints what the service tells about the
-// partition at the end: how its data is encrypted and how much of it.
+// asks it for some things, with a "+" between them: to "create1" an object, with the cipher's number, to "encrypt",
+// "remove" or "decrypt" it to the end, or only to "look". With "restart" another service takes over. DRIVE is the drive's image and MEMORY a picture of the memory after the boot code has run; the
+// filter driver converts STEP bytes each time when it is asked how far it is. Prints after each
+// action what the service tells about the partition: how its data is encrypted and how much of it.
 #include "boot/SystemPartition.h"
 #include "protocol/messages/DiskMessages.h"
 #include "protocol/messages/ObjectInfoMessages.h"
@@ -15,6 +15,7 @@
 #include <cstring>
 #include <fstream>
 #include <iostream>
+#include <sstream>
 
 namespace {
 
@@ -78,7 +79,7 @@ ImageExtent active_partition(const std::wstring& drive, uint32_t number)
 
 void run(const std::vector<std::wstring>& arguments)
 {
-    const std::wstring &action = arguments.at(0), &drive = arguments.at(1), &password = arguments.at(2);
+    const std::wstring &drive = arguments.at(1), &password = arguments.at(2);
     ImageDisks disks;
     const ImageVolumeName volume = disks.add_volume({active_partition(drive, disks.add_drive(drive))}, 'S');
     FilterDriverStandIn driver;
@@ -87,20 +88,28 @@ void run(const std::vector<std::wstring>& arguments)
 
     const WindowsService service(L"tovex", WindowsService::folder_of_tests() / L"tovex.exe");
     service.run(L"-install");
-    ServiceClient client(60);
-    if (action.starts_with(L"create"))
-        create(client, volume.device, std::stoi(action.substr(6)), password);
-    if (action == L"remove")
-        remove(client);
-    if (action == L"encrypt")
-        update(client, 2);
-    if (action == L"decrypt")
-        update(client, 0);
-    const auto object = find_object(client);
-    if (object)
-        std::cout << "state " << object->state << " data " << object->data_state << " done " << object->data_done << '\n';
-    else
-        std::cout << "no object\n";
+    auto client = std::make_unique<ServiceClient>(60);
+    std::wistringstream actions(arguments.at(0));
+    for (std::wstring action; std::getline(actions, action, L'+');) {
+        if (action.starts_with(L"create"))
+            create(*client, volume.device, std::stoi(action.substr(6)), password);
+        if (action == L"remove")
+            remove(*client);
+        if (action == L"encrypt")
+            update(*client, 2);
+        if (action == L"decrypt")
+            update(*client, 0);
+        if (action == L"restart") {
+            client.reset();
+            service.stop();
+            service.start();
+            client = std::make_unique<ServiceClient>(60);
+        }
+        if (const auto object = find_object(*client))
+            std::cout << "state " << object->state << " data " << object->data_state << " done " << object->data_done << '\n';
+        else
+            std::cout << "no object\n";
+    }
     service.stop();
 }
 

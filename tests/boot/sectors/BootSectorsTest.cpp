@@ -7,6 +7,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 namespace {
 
 constexpr uint64_t PartitionOffset = 64 * SectorSize;
@@ -34,6 +36,14 @@ protected:
     }
 
     ErrorCode install() { return sectors.install(header, PartitionOffset, backup); }
+    // What the filter driver writes when so many sectors are enciphered; the marked ones behind them are enciphered too.
+    void convert(uint64_t converted, uint64_t marked)
+    {
+        ConversionProgress progress{++changes, 0, PartitionOffset, converted * SectorSize, marked, {}};
+        for (uint64_t i = 0; i < marked; ++i)
+            std::memcpy(progress.marks[i], &drive.bytes[PartitionOffset + (converted + i) * SectorSize], 8);
+        put_progress(drive.bytes, progress);
+    }
     template <class T> T at(uint32_t offset) const
     {
         T value;
@@ -46,6 +56,7 @@ protected:
     }
 
     std::vector<uint8_t> before = std::vector<uint8_t>(70 * SectorSize);
+    uint32_t changes = 0;
     MemoryDrive drive{{}};
     BootSectors sectors{drive};
     CryptoHeaderInfo header;
@@ -65,8 +76,8 @@ TEST_F(BootSectorsTest, PutsEverythingInItsPlaceAndTakesItAway)
         EXPECT_TRUE(is_unchanged(440, 512));
         EXPECT_TRUE(is_unchanged(11 * SectorSize, 12 * SectorSize)) << "behind the loader";
         EXPECT_EQ(at<uint16_t>(12 * SectorSize), 0x8B1F) << "packed as gzip does it";
-        EXPECT_EQ(std::vector<uint8_t>(&drive.bytes[58 * SectorSize], &drive.bytes[59 * SectorSize]),
-                  std::vector<uint8_t>(SectorSize));
+        for (const uint32_t place : BootArea::States)
+            EXPECT_EQ(std::count(&drive.bytes[place * SectorSize], &drive.bytes[(place + 1) * SectorSize], 0), SectorSize);
         EXPECT_TRUE(is_unchanged(63 * SectorSize, before.size()));
         CryptoHeaderInfo found;
         ASSERT_EQ(sectors.read_header(found), Error::Success);
@@ -103,12 +114,16 @@ TEST_F(BootSectorsTest, LeavesADriveAloneThatTheBootCodeCouldNotStart)
 {
     constexpr uint32_t entry = BootRecord::PartitionTable;
     static constexpr struct { uint32_t byte; uint8_t value; ErrorCode result; const char* what; } drives[] = {
-        {entry + 4, 0xEE, Error::UnsupportedFormat, "another partition table"},
+        {entry + 4, 0xEE, Error::GuidPartitionTable, "another partition table"},
         {entry + 8, 1, Error::NoSpace, "a partition that begins too early"},
         {entry, 0, Error::UnsupportedFormat, "no active partition"},
         {entry + 16, 0x80, Error::UnsupportedFormat, "two active partitions"},
         {PartitionOffset + 510, 0, Error::UnsupportedFormat, "no boot sector"}};
     const std::vector<uint8_t> good = before;
+    std::memcpy(&before[0x180], "GRUB ", 5);
+    drive.bytes = before;
+    EXPECT_EQ(install(), Error::OtherBootManager);
+    EXPECT_EQ(drive.bytes, before);
     for (const auto& [byte, value, result, what] : drives) {
         before = good;
         before[byte] = value;
@@ -129,7 +144,7 @@ TEST_F(BootSectorsTest, KeepsThePasswordThatTheBootCodeAsksFor)
 
 TEST_F(BootSectorsTest, PutsBackWhatWasThereWhenTheDriveFails)
 {
-    for (const int failing : {1, 2}) {
+    for (const int failing : {1, 2, 3}) {
         drive.writes_until_failure = failing;
         EXPECT_EQ(install(), Error::InputOutput);
         EXPECT_EQ(drive.bytes, before) << failing;
@@ -139,12 +154,33 @@ TEST_F(BootSectorsTest, PutsBackWhatWasThereWhenTheDriveFails)
 TEST_F(BootSectorsTest, NeverReplacesTheKeyOfWhatIsEnciphered)
 {
     ASSERT_EQ(install(), Error::Success);
-    const uint64_t converted = 31744;
-    std::memcpy(&drive.bytes[BootArea::Progress * SectorSize], &converted, sizeof converted);
+    convert(20, 0);
+    std::fill_n(&drive.bytes[BootArea::States[0] * SectorSize], SectorSize, 0xFF); // a power failure spoilt one copy
     const std::vector<uint8_t> installed = drive.bytes;
     EXPECT_EQ(install(), Error::AlreadyExists);
     EXPECT_EQ(sectors.restore(backup), Error::NotReady);
     EXPECT_EQ(drive.bytes, installed);
+
+    convert(0, 2); // the last step of the decryption was cut short
+    drive.bytes[PartitionOffset] ^= 1;
+    EXPECT_EQ(sectors.restore(backup), Error::NotReady) << "the second sector is still enciphered";
+    drive.bytes[PartitionOffset + SectorSize] ^= 1;
+    EXPECT_EQ(sectors.restore(backup), Error::Success);
+}
+
+TEST_F(BootSectorsTest, ForgetsTheEncryptionOfAWindowsThatIsGone)
+{
+    ASSERT_EQ(install(), Error::Success);
+    header.data_type = 2;
+    ASSERT_EQ(sectors.write_header(header), Error::Success);
+    EXPECT_EQ(install(), Error::AlreadyExists);
+    convert(70, 0);
+    EXPECT_EQ(install(), Error::AlreadyExists);
+
+    std::copy_n(before.begin(), SectorSize, drive.bytes.begin()); // the new one's boot record, and its boot sector
+    const uint8_t start[] = {0xEB, 0x52, 0x90, 'N', 'T', 'F', 'S', ' ', ' ', ' ', ' ', 0, 2};
+    std::copy(std::begin(start), std::end(start), &drive.bytes[PartitionOffset]);
+    EXPECT_EQ(install(), Error::Success);
 }
 
 TEST_F(BootSectorsTest, AnInterruptedCreationIsNoStateToGoBackTo)
@@ -155,22 +191,32 @@ TEST_F(BootSectorsTest, AnInterruptedCreationIsNoStateToGoBackTo)
     EXPECT_EQ(drive.bytes, before);
 }
 
-TEST_F(BootSectorsTest, RestoresOnlyFromAWholeBackup)
+TEST_F(BootSectorsTest, TakesTheBootCodeAwayWithAnyBackupOrNone)
 {
+    const auto write_backup = [&](uint32_t count) {
+        File file;
+        ASSERT_EQ(file.create(backup, File::WriteOnly, true), Error::Success);
+        ASSERT_EQ(file.write(before.data(), count * SectorSize), Error::Success);
+    };
     ASSERT_EQ(install(), Error::Success);
-    const std::vector<uint8_t> installed = drive.bytes;
-    File file;
-    ASSERT_EQ(file.create(backup, File::WriteOnly, true), Error::Success);
-    ASSERT_EQ(file.write(before.data(), 61 * SectorSize), Error::Success);
-    file.close();
-    EXPECT_EQ(sectors.restore(backup), Error::MalformedData);
-    EXPECT_EQ(drive.bytes, installed);
-
-    ASSERT_EQ(file.create(backup, File::WriteOnly, true), Error::Success);
-    ASSERT_EQ(file.write(before.data(), 62 * SectorSize), Error::Success); // as older versions wrote it
-    file.close();
+    write_backup(62); // as older versions wrote it
     EXPECT_EQ(sectors.restore(backup), Error::Success);
     EXPECT_TRUE(is_unchanged(0, 62 * SectorSize));
+
+    for (const uint32_t count : {61, 0}) {
+        drive.bytes = before;
+        ASSERT_EQ(install(), Error::Success);
+        count ? write_backup(count) : void(std::filesystem::remove(backup));
+        EXPECT_EQ(sectors.restore(backup), Error::Success);
+        EXPECT_TRUE(is_unchanged(BootRecord::DiskSignature, SectorSize));
+        EXPECT_TRUE(is_unchanged(BootArea::Sectors * SectorSize, before.size()));
+        EXPECT_EQ(std::count(&drive.bytes[SectorSize], &drive.bytes[BootArea::Sectors * SectorSize], 0),
+                  (BootArea::Sectors - 1) * SectorSize);
+        const std::vector<uint8_t> plain = drive.bytes;
+        ASSERT_EQ(install(), Error::Success);
+        ASSERT_EQ(sectors.restore(backup), Error::Success);
+        EXPECT_EQ(drive.bytes, plain);
+    }
 }
 
 TEST_F(BootSectorsTest, AHeaderSurvivesThePowerFailureWhileItIsReplaced)
@@ -189,7 +235,7 @@ TEST_F(BootSectorsTest, AHeaderSurvivesThePowerFailureWhileItIsReplaced)
             drive.bytes = before_write;
             drive.writes_until_failure = writes;
             EXPECT_EQ(sectors.write_header(header), Error::InputOutput);
-            std::fill_n(&drive.bytes[(writes == 1 ? 59 : 48) * SectorSize], 3 * SectorSize, 0xFF);
+            std::fill_n(&drive.bytes[(writes == 1 ? 59 : 49) * SectorSize], 3 * SectorSize, 0xFF);
             found_type();
         }
         ASSERT_EQ(sectors.write_header(header), Error::Success);

@@ -5,6 +5,7 @@
 #include "standins/host/HostProgram.h"
 #include "standins/zelt/FilterDriverStandIn.h"
 #include "storage/driver/VolumeFilters.h"
+#include "tests/boot/MemoryDrive.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
@@ -33,7 +34,7 @@ protected:
         }
         before[First * SectorSize + 510] = 0x55;
         before[First * SectorSize + 511] = 0xAA;
-        std::ofstream(image, std::ios::binary).write(reinterpret_cast<const char*>(before.data()), before.size());
+        write_drive(before);
         drive = disks.add_drive(image.wstring());
         start_files = disks.add_volume({{drive, 0, First * SectorSize, Size * SectorSize}});
         windows = disks.add_volume({{drive, 0, (First + Size) * SectorSize, Size * SectorSize}}, 'S');
@@ -52,6 +53,10 @@ protected:
         const ErrorCode result = backend.create(windows.device, method, header, progress);
         EXPECT_FALSE(progress.is_running());
         return result;
+    }
+    void write_drive(const std::vector<uint8_t>& content) const
+    {
+        std::ofstream(image, std::ios::binary).write(reinterpret_cast<const char*>(content.data()), content.size());
     }
     std::vector<uint8_t> drive_now() const
     {
@@ -100,17 +105,26 @@ TEST_F(SystemDiskBackendTest, PreparesTheDriveAndLeavesItAsItWas)
     EXPECT_EQ(offset, (First + Size) * SectorSize);
     std::wstring path;
     EXPECT_EQ(backend.find_by_guid(header.guid, path), Error::Success);
+    EXPECT_EQ(path, windows.device) << "all volumes of the drive have its header";
     Guid other;
     other.generate();
     EXPECT_EQ(backend.find_by_guid(other, path), Error::NotFound);
 
-    const auto put_progress = [this](char converted) {
-        std::fstream(image, std::ios::binary | std::ios::in | std::ios::out).seekp(BootArea::Progress * SectorSize + 1).put(converted);
+    EXPECT_EQ(backend.may_convert(path, found), Error::NotReady) << "the computer has not started through this header";
+    found.guid = other;
+    EXPECT_EQ(backend.may_convert(path, found), Error::Success);
+    found.data_size += SectorSize;
+    EXPECT_EQ(backend.may_convert(path, found), Error::VolumeShrunk);
+
+    const auto convert = [&](uint64_t converted) {
+        std::vector<uint8_t> content = drive_now();
+        put_progress(content, {1, 0, offset, converted, 0, {}});
+        write_drive(content);
     };
-    put_progress(2);
+    convert(SectorSize);
     EXPECT_EQ(backend.delete_storage(windows.device), Error::NotReady);
     EXPECT_EQ(filters(), "ZELT_Driver") << "as long as a sector is enciphered";
-    put_progress(0);
+    convert(0);
     ASSERT_EQ(backend.delete_storage(start_files.device), Error::Success) << "volumes may have got each other's names";
     EXPECT_EQ(drive_now(), before);
     EXPECT_EQ(filters(), "");

@@ -14,6 +14,8 @@ struct StorageState {
     std::function<ErrorCode(CryptoHeaderInfo&)> write; // may damage what is stored before it fails
     std::function<void()> look;   // while somebody looks for it
     std::function<void()> create; // while new storage is being made
+    std::function<bool()> enciphered; // by default what the header says
+    ErrorCode may_convert = Error::Success;
     ErrorCode deletion = Error::Success;
     int deleted = 0; // tries too
 };
@@ -42,7 +44,7 @@ public:
     ErrorCode find_by_guid(const Guid&, std::wstring& path) override
     {
         path = m_state.moved_to;
-        return path.empty() ? Error::NotFound : Error::Success;
+        return !path.empty() ? Error::Success : m_state.present == Error::Success ? Error::NotFound : m_state.present;
     }
     ErrorCode media_type(const std::wstring&, uint32_t& type) override { return type = Fixed, Error::Success; }
     ErrorCode read_header(const std::wstring&, CryptoHeaderInfo& header) override
@@ -59,6 +61,11 @@ public:
     }
     ErrorCode delete_storage(const std::wstring&) override { return ++m_state.deleted, m_state.deletion; }
     ErrorCode erase_header(const std::wstring&) override { return Error::Success; }
+    bool is_enciphered(const std::wstring&) override
+    {
+        return m_state.enciphered ? m_state.enciphered() : m_state.header.data_type != NotEncrypted;
+    }
+    ErrorCode may_convert(const std::wstring&, const CryptoHeaderInfo&) override { return m_state.may_convert; }
 
 private:
     StorageState& m_state;

@@ -29,6 +29,7 @@ protected:
         m_storage.header.version = {0, 4};
         m_storage.header.data_type = EncryptingInPlace;
         m_storage.header.data_size = Size;
+        m_storage.enciphered = [this] { return is_enciphered(); };
     }
     ~SystemDiskTest() override { m_object->close_down(); }
 
@@ -46,6 +47,14 @@ protected:
         std::ofstream(m_folder.path() / L"memory", std::ios::binary).write(memory.data(), memory.size());
         std::ofstream(m_folder.path() / L"drive", std::ios::binary) << std::string(key.partition_offset + Size, '\0');
         m_driver.start(m_folder / L"drive", m_folder / L"memory", Step);
+    }
+
+    bool is_enciphered() const
+    {
+        ConversionProgress progress{};
+        std::ifstream drive(m_folder.path() / L"drive", std::ios::binary);
+        drive.seekg(BootArea::States[0] * SectorSize).read(reinterpret_cast<char*>(&progress), sizeof progress);
+        return progress.converted != 0;
     }
 
     ErrorCode import_object()
@@ -137,6 +146,28 @@ TEST_F(SystemDiskTest, IsEncryptedAndDecryptedWhileWindowsRuns)
     EXPECT_EQ(m_object->state(), CryptoObjectState_Idle);
 }
 
+TEST_F(SystemDiskTest, ConvertsNothingThatWouldBeLost)
+{
+    start_driver(); // with the key of this start of Windows, whichever that is
+    m_storage.may_convert = Error::NotReady;
+    ASSERT_EQ(import_object(), Error::Success);
+    EXPECT_EQ(m_object->state(), CryptoObjectState_Closed) << "until the computer has started through the header";
+    update();
+    EXPECT_FALSE(is_enciphered());
+
+    m_object->close_down();
+    m_storage.may_convert = Error::VolumeShrunk;
+    m_storage.header.data_type = Encrypted;
+    m_storage.enciphered = nullptr;
+    const auto later = std::make_shared<CryptoObjectSystemDisk>(std::make_unique<StorageStandIn>(m_storage), &m_keeper);
+    CryptoObjectSettings settings;
+    settings.guid = m_storage.header.guid;
+    ASSERT_EQ(later->import_params(m_token, 8, settings), Error::Success);
+    EXPECT_EQ(run(later->remove(owner, RemovalMethod::Delete, 0, m_task)), Error::VolumeShrunk);
+    EXPECT_EQ(m_storage.header.data_type, Encrypted);
+    later->close_down();
+}
+
 TEST_F(SystemDiskTest, IsTakenBackBeforeWindowsStartedFromIt)
 {
     ASSERT_EQ(create(L"password"), Error::Success);
@@ -182,6 +213,14 @@ TEST_F(SystemDiskTest, IsFoundUnderItsNewDeviceName)
     m_storage.moved_to = L"\\Device\\HarddiskVolume5";
     EXPECT_EQ(import_object(), Error::Success);
     EXPECT_EQ(info().path, m_storage.moved_to);
+}
+
+TEST_F(SystemDiskTest, IsNoLongerThereWhenItsHeaderIsOnNoDrive)
+{
+    m_storage.present = Error::NotFound;
+    EXPECT_EQ(import_object(), Error::NotFound);
+    EXPECT_EQ(m_object->state(), CryptoObjectState_Idle);
+    EXPECT_EQ(m_storage.deleted, 1) << "what the power failure has left";
 }
 
 TEST_F(SystemDiskTest, StaysInTheListWhileItsDriveIsAway)

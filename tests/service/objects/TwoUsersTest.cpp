@@ -1,3 +1,7 @@
+#include "protocol/messages/DiskMessages.h"
+#include "protocol/records/DiskActionRecords.h"
+#include "service/objects/CryptoObjectSystemDisk.h"
+#include "service/requests/DiskActions.h"
 #include "service/requests/DiskInterface.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "tests/service/objects/StorageStandIn.h"
@@ -113,4 +117,57 @@ TEST(TwoUsers, RemoveADiskOnlyWhenTheyMayMakeOne)
     EXPECT_EQ(storage.deleted, 0);
     EXPECT_EQ(owner.complete(CPMDiskRemoveReq(added.object_id)), Error::Success);
     EXPECT_EQ(storage.deleted, 1);
+}
+
+TEST(TwoUsers, CannotLockEachOtherOutOfWindows)
+{
+    const TemporaryFolder folder;
+    StorageState storage;
+    CryptoObjectManager disks(
+        [&](CryptoObjectKind, CryptoObject::Observer* observer) {
+            return std::make_shared<CryptoObjectSystemDisk>(std::make_unique<StorageStandIn>(storage), observer);
+        },
+        L"CryptoDisks");
+    disks.load({}, folder / L"tovex.ini");
+    const FlashCreator flash_creator;
+    DiskInterface requests(disks, flash_creator);
+    ContainerService service(folder / L"containers.ini");
+    service.dispatcher.add_resource(requests);
+    DiskActions actions(disks);
+    service.dispatcher.add_resource(actions);
+    ContainerClient guest(service, L"guest", 0), owner(service, L"owner", Permissions::CreateDisks);
+
+    CPMDiskCreateReq creation;
+    creation.kind = static_cast<uint8_t>(CryptoObjectKind::SystemDisk);
+    creation.create_mode = static_cast<uint8_t>(CreationMethod::EncryptInPlace);
+    creation.device_name = L"\\Device\\HarddiskVolume1";
+    creation.letter = 'C';
+    creation.password = Password;
+    CPMDiskIdReply created;
+    ASSERT_EQ(owner.complete(creation, created), Error::Success);
+
+    CPMDiskSetKeyContainersReq containers;
+    containers.object_id = created.object_id;
+    containers.password = storage.header.password;
+    CPMDiskChangeProtectionReq change;
+    change.object_id = created.object_id;
+    DiskReprotectCtx order;
+    order.guid = storage.header.guid;
+    order.old_password = Password;
+    order.new_password = L"another one";
+    const auto by_action = [&order] {
+        CPMActionReq request;
+        request.object_kind = 1;
+        request.action = 5;
+        request.data.write_object(DiskActionData::Reprotect, order);
+        return request;
+    };
+    for (const CPMessage* request : {static_cast<const CPMessage*>(&containers), static_cast<const CPMessage*>(&change)})
+        EXPECT_EQ(guest.ask(*request), Error::AccessDenied);
+    EXPECT_EQ(guest.ask(by_action()), Error::AccessDenied);
+    EXPECT_EQ(owner.ask(containers), Error::Success);
+    EXPECT_EQ(owner.ask(by_action()), Error::Success);
+    order.old_password = L"another one";
+    order.new_password = L"\u041F\u0430\u0440\u043E\u043B\u044C";
+    EXPECT_EQ(owner.ask(by_action()), Error::InvalidArgument) << "nobody could type it before Windows starts";
 }

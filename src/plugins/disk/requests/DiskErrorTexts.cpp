@@ -168,6 +168,9 @@ const CodeTexts create_task = {
     {Error::GuidPartitionTable,
      QT_TRANSLATE_NOOP("QObject", "The system partition cannot be encrypted, because its drive has a GUID partition table (GPT).\n"
                                   "Only drives with a master boot record (MBR) are supported.")},
+    {Error::OtherBootManager,
+     QT_TRANSLATE_NOOP("QObject", "The system partition cannot be encrypted, because the boot manager of its drive also starts "
+                                  "another system, which could not start any more.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Create cryptodisk error.\nError code: %1.")},
 };
 
@@ -208,6 +211,9 @@ const CodeTexts remove_task = {
     {Error::InputOutput, QT_TRANSLATE_NOOP("QObject", "Remove cryptodisk error: input/output error.")},
     {Error::WriteProtected, QT_TRANSLATE_NOOP("QObject", "Remove cryptodisk error: media is write protected.")},
     {Error::NotReady, QT_TRANSLATE_NOOP("QObject", "Remove cryptodisk error: cryptodisk not found.")},
+    {Error::VolumeShrunk,
+     QT_TRANSLATE_NOOP("QObject", "The system partition has become smaller since it was encrypted. Decrypting it would destroy what "
+                                  "lies behind it now.\nGive it its old size back first.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Remove cryptodisk error.\nError code: %1.")},
 };
 }

@@ -1065,6 +1065,16 @@ Only drives with a master boot record (MBR) are supported.</source>
 Unterstützt werden nur Laufwerke mit Master Boot Record (MBR).</translation>
     </message>
     <message>
+        <source>The system partition cannot be encrypted, because the boot manager of its drive also starts another system, which could not start any more.</source>
+        <translation>Die Systempartition kann nicht verschlüsselt werden, weil der Bootmanager ihres Laufwerks noch ein anderes System startet, das danach nicht mehr starten könnte.</translation>
+    </message>
+    <message>
+        <source>The system partition has become smaller since it was encrypted. Decrypting it would destroy what lies behind it now.
+Give it its old size back first.</source>
+        <translation>Die Systempartition ist seit ihrer Verschlüsselung kleiner geworden. Beim Entschlüsseln würde zerstört, was jetzt hinter ihr liegt.
+Geben Sie ihr zuerst ihre alte Größe zurück.</translation>
+    </message>
+    <message>
         <source>The disk that you have chosen has changed, or another one has taken its place. It was left alone.
 Please choose again.</source>
         <translation>Der gewählte Datenträger hat sich verändert, oder ein anderer ist an seine Stelle getreten. Er wurde nicht angetastet.

@@ -1065,6 +1065,16 @@ Only drives with a master boot record (MBR) are supported.</source>
 Поддерживаются только диски с главной загрузочной записью (MBR).</translation>
     </message>
     <message>
+        <source>The system partition cannot be encrypted, because the boot manager of its drive also starts another system, which could not start any more.</source>
+        <translation>Системный раздел нельзя зашифровать: менеджер загрузки на его диске запускает ещё одну систему, которая перестала бы запускаться.</translation>
+    </message>
+    <message>
+        <source>The system partition has become smaller since it was encrypted. Decrypting it would destroy what lies behind it now.
+Give it its old size back first.</source>
+        <translation>Системный раздел стал меньше с тех пор, как был зашифрован. Расшифрование уничтожило бы то, что находится за ним теперь.
+Сначала верните ему прежний размер.</translation>
+    </message>
+    <message>
         <source>The disk that you have chosen has changed, or another one has taken its place. It was left alone.
 Please choose again.</source>
         <translation>Выбранный диск изменился, или его место занял другой. Он оставлен как есть.

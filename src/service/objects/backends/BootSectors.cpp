@@ -1,26 +1,36 @@
 #include "service/objects/backends/BootSectors.h"
 
 #include "boot/preboot/BootHeader.h"
+#include "common/files/SystemFile.h"
+#include "common/files/SystemOwnership.h"
 #include "common/streams/File.h"
 #include "common/streams/StreamBuffer.h"
 #include "common/system/WindowsVersion.h"
 #include "crypto/header/CryptoContainerHeader.h"
 
 #include <algorithm>
+#include <array>
+#include <bit>
 #include <cstring>
+#include <string_view>
 #include <windows.h>
 
 namespace {
 
-constexpr uint16_t MasterBootRecordImage = 30583;
+constexpr uint16_t MasterBootRecordImage = 30583, ActivePartitionImage = 30584;
 constexpr uint16_t LoaderImage = 32768;
 constexpr struct { uint32_t cipher_id; uint16_t image; } PrebootImages[] = {{1, 36864}, {3, 36865}, {2, 36866}};
 
 // Older backups end before the last sector of the header area.
 constexpr uint32_t LeastSaved = BootArea::Sectors - 1;
 
-constexpr uint32_t HeaderArea = BootArea::HeaderSectors * SectorSize;
+// Texts in the code of boot records: our own ones, in every version, and those of managers whose menu and system lie on
+// other partitions than the active one.
+constexpr std::string_view OwnRecords[] = {"Use Rescue Disk", "No system on the active partition"};
+constexpr std::string_view OtherManagers[] = {"GRUB", "LILO"};
+
 constexpr uint8_t GptPartition = 0xEE; // the only entry of a boot record that protects another partition table
+constexpr uint8_t ExtendedPartitions[] = {0x05, 0x0F, 0x85}; // have others inside
 constexpr uint8_t Active = 0x80;
 
 struct PartitionEntry {
@@ -28,17 +38,31 @@ struct PartitionEntry {
     uint32_t start, size; // sectors
 };
 
+using PartitionTable = std::array<PartitionEntry, 4>;
+
+PartitionTable read_partitions(const std::vector<uint8_t>& sectors)
+{
+    PartitionTable entries;
+    static_assert(sizeof entries == SectorSize - 2 - BootRecord::PartitionTable);
+    std::memcpy(entries.data(), &sectors[BootRecord::PartitionTable], sizeof entries);
+    return entries;
+}
+
+template <size_t Count>
+bool has_code_of(const std::string_view (&records)[Count], const std::vector<uint8_t>& sectors)
+{
+    const std::string_view code(reinterpret_cast<const char*>(sectors.data()), BootRecord::DiskSignature);
+    return std::ranges::any_of(records, [&](std::string_view text) { return code.find(text) != code.npos; });
+}
+
 // Finds where the partition begins that the boot code is going to start, in sectors. Without exactly one active
 // partition it is somebody else's boot record that starts this computer, and ours could not replace it.
 ErrorCode find_active_partition(const std::vector<uint8_t>& sectors, uint32_t& start)
 {
     uint32_t active = 0;
-    PartitionEntry entries[4];
-    static_assert(sizeof entries == SectorSize - 2 - BootRecord::PartitionTable);
-    std::memcpy(entries, &sectors[BootRecord::PartitionTable], sizeof entries);
-    for (const PartitionEntry& entry : entries) {
+    for (const PartitionEntry& entry : read_partitions(sectors)) {
         if (entry.type == GptPartition)
-            return Error::UnsupportedFormat;
+            return Error::GuidPartitionTable;
         if (entry.type != 0 && entry.start < BootArea::Sectors) // as old tools made them
             return Error::NoSpace;
         if (entry.active == Active) {
@@ -47,6 +71,23 @@ ErrorCode find_active_partition(const std::vector<uint8_t>& sectors, uint32_t& s
         }
     }
     return active == 1 ? Error::Success : Error::UnsupportedFormat;
+}
+
+// Since a new installation of Windows may have divided the drive anew.
+bool may_begin_at(uint64_t offset, const std::vector<uint8_t>& sectors)
+{
+    return std::ranges::any_of(read_partitions(sectors), [&](const PartitionEntry& entry) {
+        return entry.type == GptPartition || std::ranges::find(ExtendedPartitions, entry.type) != std::end(ExtendedPartitions)
+            || (entry.type != 0 && entry.start == offset / SectorSize);
+    });
+}
+
+bool is_plain_boot_sector(const std::vector<uint8_t>& sector)
+{
+    const bool jumps = (sector[0] == 0xEB && sector[2] == 0x90) || sector[0] == 0xE9;
+    const uint32_t bytes_per_sector = sector[11] | sector[12] << 8;
+    return jumps && std::has_single_bit(bytes_per_sector) && bytes_per_sector >= SectorSize
+        && sector[SectorSize - 2] == 0x55 && sector[SectorSize - 1] == 0xAA;
 }
 
 // Fills the last sector up with zeros and leaves those behind as they are.
@@ -78,6 +119,19 @@ ErrorCode patch_mbr(uint64_t partition_offset, std::vector<uint8_t>& sectors)
     return Error::Success;
 }
 
+// What a drive can start with when nobody knows what was there before the boot code.
+ErrorCode make_plain(std::vector<uint8_t>& sectors)
+{
+    std::vector<uint8_t> code;
+    const ErrorCode result = load_boot_resource(ActivePartitionImage, code);
+    if (result != Error::Success)
+        return result;
+    code.resize(BootRecord::DiskSignature);
+    std::copy(code.begin(), code.end(), sectors.begin());
+    std::fill(sectors.begin() + SectorSize, sectors.end(), 0);
+    return Error::Success;
+}
+
 ErrorCode put_preboot(uint32_t cipher_id, std::vector<uint8_t>& sectors)
 {
     for (const auto& [id, image] : PrebootImages)
@@ -95,17 +149,20 @@ ErrorCode make_header_area(const CryptoHeaderInfo& header, std::vector<uint8_t>&
     const ErrorCode result = format->write(header, encoded);
     if (result != Error::Success)
         return result;
-    if (encoded.bytes().size() > HeaderArea)
+    if (encoded.bytes().size() > sizeof PartitionState::header)
         return Error::NoSpace;
     area = encoded.bytes();
-    area.resize(HeaderArea);
+    area.resize(sizeof PartitionState::header);
     // It needs the password's part, for one, which other objects can do without.
-    return BootHeader().read(area.data(), HeaderArea) ? Error::Success : Error::NothingAvailable;
+    return BootHeader().read(area.data(), area.size()) ? Error::Success : Error::NothingAvailable;
 }
 
-// Without the end, which is missing in older ones.
+// Without the end, which is missing in older ones. Whoever else could write the file would decide what the computer
+// starts.
 ErrorCode read_backup(const std::wstring& backup, std::vector<uint8_t>& sectors)
 {
+    if (!belongs_to_system(backup))
+        return Error::AccessDenied;
     File file;
     ErrorCode result = file.open(backup, File::ReadOnly);
     if (result != Error::Success)
@@ -121,8 +178,11 @@ ErrorCode read_backup(const std::wstring& backup, std::vector<uint8_t>& sectors)
 
 ErrorCode write_backup(const std::wstring& backup, const std::vector<uint8_t>& sectors)
 {
+    ErrorCode result = delete_file(backup); // with its owner
+    if (result != Error::Success && result != Error::NotFound)
+        return result;
     File file;
-    ErrorCode result = file.create(backup, File::WriteOnly, true);
+    result = file.create(backup, File::WriteOnly, false);
     if (result == Error::Success)
         result = file.write(sectors.data(), sectors.size());
     if (result == Error::Success)
@@ -159,6 +219,9 @@ ErrorCode BootSectors::install(const CryptoHeaderInfo& header, uint64_t partitio
         return result;
     if (boot_sector[SectorSize - 2] != 0x55 || boot_sector[SectorSize - 1] != 0xAA)
         return Error::UnsupportedFormat;
+    const bool is_left = has_code_of(OwnRecords, before);
+    if (!is_left && has_code_of(OtherManagers, before))
+        return Error::OtherBootManager;
 
     Sectors sectors = before;
     result = patch_mbr(partition_offset, sectors);
@@ -168,53 +231,62 @@ ErrorCode BootSectors::install(const CryptoHeaderInfo& header, uint64_t partitio
         result = put_preboot(header.cipher_id, sectors);
     if (result == Error::Success)
         result = make_header_area(header, area);
-    // Boot code that an interrupted creation has left is nothing to go back to.
-    CryptoHeaderInfo left;
-    Sectors saved;
-    const bool is_left = read_header(left) == Error::Success;
-    if (result == Error::Success && !(is_left && read_backup(backup, saved) == Error::Success))
-        result = write_backup(backup, before);
+    // Boot code that an interrupted creation or removal has left is nothing to go back to.
+    Sectors saved = before;
+    if (result == Error::Success && is_left)
+        result = make_plain(saved);
+    Sectors older;
+    if (result == Error::Success && !(is_left && read_backup(backup, older) == Error::Success))
+        result = write_backup(backup, saved);
     if (result != Error::Success)
         return result;
-    for (const uint32_t place : BootArea::Headers)
-        std::copy(area.begin(), area.end(), sectors.begin() + place * SectorSize);
-    std::fill_n(sectors.begin() + BootArea::Progress * SectorSize, SectorSize, 0);
-
-    result = write(1, BootArea::Sectors - 1, &sectors[SectorSize]);
-    if (result == Error::Success)
-        result = write(0, 1, sectors.data());
+    for (const uint32_t place : BootArea::States) {
+        std::fill_n(sectors.begin() + place * SectorSize, SectorSize, 0);
+        std::copy(area.begin(), area.end(), sectors.begin() + (place + 1) * SectorSize);
+    }
+    result = exchange(sectors);
     if (result != Error::Success)
-        put_back(before);
+        exchange(before);
     return result;
 }
 
 ErrorCode BootSectors::restore(const std::wstring& backup)
 {
     Sectors saved, present;
-    ErrorCode result = read_backup(backup, saved);
-    if (result == Error::Success)
-        result = read(0, BootArea::Sectors, present);
+    ErrorCode result = read(0, BootArea::Sectors, present);
     if (result != Error::Success)
         return result;
     if (is_enciphered())
         return Error::NotReady;
+    if (!has_code_of(OwnRecords, present))
+        return Error::Success; // it is done already, or somebody else starts the computer now
+    if (read_backup(backup, saved) != Error::Success) {
+        saved = present;
+        result = make_plain(saved);
+    }
     std::copy_n(present.begin() + BootRecord::DiskSignature, SectorSize - BootRecord::DiskSignature,
                 saved.begin() + BootRecord::DiskSignature);
-    return put_back(saved);
+    return result == Error::Success ? exchange(saved) : result;
 }
 
-ErrorCode BootSectors::put_back(const Sectors& sectors)
+// The record of a boot manager would load the wrong sectors after it was cut short.
+ErrorCode BootSectors::exchange(const Sectors& sectors)
 {
-    const ErrorCode result = write(0, 1, sectors.data());
-    return result == Error::Success ? write(1, sectors.size() / SectorSize - 1, &sectors[SectorSize]) : result;
+    Sectors record(sectors.begin(), sectors.begin() + SectorSize);
+    ErrorCode result = make_plain(record);
+    if (result == Error::Success)
+        result = write(0, 1, record.data());
+    if (result == Error::Success)
+        result = write(1, sectors.size() / SectorSize - 1, &sectors[SectorSize]);
+    return result == Error::Success ? write(0, 1, sectors.data()) : result;
 }
 
 ErrorCode BootSectors::read_header(CryptoHeaderInfo& header)
 {
     ErrorCode result = Error::Success;
-    for (const uint32_t place : BootArea::Headers) {
+    for (const uint32_t place : BootArea::States) {
         Sectors area;
-        result = read(place, BootArea::HeaderSectors, area);
+        result = read(place + 1, BootArea::StateSectors - 1, area);
         StreamBuffer encoded(area);
         if (result == Error::Success)
             result = read_container_header(encoded, header);
@@ -229,23 +301,70 @@ ErrorCode BootSectors::write_header(const CryptoHeaderInfo& header)
 {
     Sectors area;
     ErrorCode result = make_header_area(header, area);
-    for (const uint32_t place : BootArea::Headers)
+    for (const uint32_t place : BootArea::States)
         if (result == Error::Success)
-            result = write(place, BootArea::HeaderSectors, area.data());
+            result = write(place + 1, BootArea::StateSectors - 1, area.data());
     return result;
+}
+
+bool BootSectors::read_progress(ConversionProgress& progress)
+{
+    bool found = false;
+    for (const uint32_t place : BootArea::States) {
+        Sectors sector;
+        ConversionProgress copy;
+        if (read(place, 1, sector) != Error::Success)
+            continue;
+        std::memcpy(&copy, sector.data(), sizeof copy);
+        if (!copy.is_whole() || (found && copy.counter <= progress.counter))
+            continue;
+        progress = copy;
+        found = true;
+    }
+    return found;
+}
+
+uint64_t BootSectors::partition_offset()
+{
+    Sectors record;
+    ConversionProgress progress{};
+    uint64_t offset = 0;
+    if (read(0, 1, record) == Error::Success && has_code_of(OwnRecords, record))
+        std::memcpy(&offset, &record[BootRecord::PartitionOffset], sizeof offset);
+    return offset == 0 && read_progress(progress) ? progress.partition_offset : offset;
 }
 
 bool BootSectors::is_enciphered()
 {
     CryptoHeaderInfo header;
-    if (read_header(header) != Error::Success)
+    ConversionProgress progress{};
+    const bool has_header = read_header(header) == Error::Success;
+    const bool is_whole = has_header && header.data_type == BootHeader::Enciphered;
+    if (!read_progress(progress) && !is_whole)
+        return has_header; // nobody can tell how far it got
+    if (!is_whole && !progress.converted && !progress.marked)
         return false;
-    Sectors sector;
-    ConversionProgress progress;
-    if (read(BootArea::Progress, 1, sector) != Error::Success)
+
+    // The sectors may have been left by a Windows that is gone.
+    const uint64_t offset = progress.partition_offset ? progress.partition_offset : partition_offset();
+    Sectors record, first;
+    if (offset == 0 || read(0, 1, record) != Error::Success || read(offset / SectorSize, 1, first) != Error::Success)
         return true;
-    std::memcpy(&progress, sector.data(), sizeof progress);
-    return header.data_type == BootHeader::Enciphered || progress.converted || progress.marked;
+    if (has_enciphered_mark(progress))
+        return true;
+    return (is_whole || progress.converted) && may_begin_at(offset, record) && !is_plain_boot_sector(first);
+}
+
+bool BootSectors::has_enciphered_mark(const ConversionProgress& progress)
+{
+    Sectors marked;
+    const uint32_t count = std::min<uint64_t>(progress.marked, ConversionProgress::MostMarks);
+    if (count && read((progress.partition_offset + progress.converted) / SectorSize, count, marked) != Error::Success)
+        return true;
+    for (uint32_t i = 0; i < count; ++i)
+        if (std::memcmp(&marked[i * SectorSize], progress.marks[i], sizeof progress.marks[i]) == 0)
+            return true;
+    return false;
 }
 
 ErrorCode BootSectors::read(uint64_t first, uint32_t count, Sectors& sectors)

@@ -7,6 +7,7 @@
 #include "crypto/header/CryptoContainerHeader.h"
 #include "service/log/Logger.h"
 #include "service/objects/backends/BootSectors.h"
+#include "service/objects/lists/WorkJournal.h"
 #include "storage/driver/FilterDriverControl.h"
 #include "storage/driver/VolumeFilters.h"
 #include "storage/volumes/MountPoints.h"
@@ -18,7 +19,8 @@ namespace {
 
 constexpr uint32_t StartAtBoot = 0; // of a driver's service
 
-ErrorCode physical_drive_path(const std::wstring& device, std::wstring& path)
+// The drive of a volume, and where it begins there, in bytes.
+ErrorCode open_drive(const std::wstring& device, PhysicalDrive& drive, uint64_t& offset)
 {
     std::wstring guid_path;
     std::vector<VolumeExtent> extents;
@@ -29,32 +31,14 @@ ErrorCode physical_drive_path(const std::wstring& device, std::wstring& path)
         return result;
     if (extents.size() != 1)
         return Error::InvalidArgument;
-    path = L"\\\\.\\PhysicalDrive" + std::to_wstring(extents.front().disk);
-    return Error::Success;
+    offset = extents.front().offset;
+    return drive.open(L"\\\\.\\PhysicalDrive" + std::to_wstring(extents.front().disk));
 }
 
 ErrorCode open_drive(const std::wstring& device, PhysicalDrive& drive)
 {
-    std::wstring path;
-    const ErrorCode result = physical_drive_path(device, path);
-    return result == Error::Success ? drive.open(path) : result;
-}
-
-ErrorCode find_partition(const std::wstring& device, uint64_t& offset)
-{
-    VolumeRecord volume;
-    const ErrorCode result = fill_volume_info(device, volume);
-    if (result != Error::Success)
-        return result;
-    if (volume.has_guid_table) {
-        Logger::instance().log_service_user(2301019, L"The system partition cannot be encrypted: its drive has a GUID partition "
-                                                     L"table instead of a master boot record.");
-        return Error::GuidPartitionTable;
-    }
-    if (volume.partitions.size() != 1)
-        return Error::InvalidArgument;
-    offset = volume.partitions.front().offset;
-    return Error::Success;
+    uint64_t offset = 0;
+    return open_drive(device, drive, offset);
 }
 
 ErrorCode backup_path(std::wstring& path)
@@ -101,27 +85,40 @@ ErrorCode add_filter_driver(const std::string& device)
     return add_volume_upper_filter(filter_name(), device);
 }
 
+void log_refusal(ErrorCode reason)
+{
+    if (reason == Error::GuidPartitionTable)
+        Logger::instance().log_service_user(2301019, L"The system partition cannot be encrypted: its drive has a GUID partition "
+                                                     L"table instead of a master boot record.");
+    if (reason == Error::OtherBootManager)
+        Logger::instance().log_service_user(2301020, L"The system partition cannot be encrypted: the boot manager of its drive "
+                                                     L"starts another system, which could not start any more.");
+}
+
 ErrorCode install(const std::wstring& path, CryptoHeaderInfo& header)
 {
     PhysicalDrive drive;
     uint64_t offset = 0;
     std::wstring backup;
     std::string device;
-    ErrorCode result = wide_to_ansi(path, device) == 0 ? open_drive(path, drive) : Error::Failure;
+    ErrorCode result = wide_to_ansi(path, device) == 0 ? open_drive(path, drive, offset) : Error::Failure;
     if (result == Error::Success)
         result = get_volume_size(path, header.data_size);
     if (result == Error::Success)
-        result = find_partition(path, offset);
-    if (result == Error::Success)
         result = backup_path(backup);
+    // Until the computer has started through this header, the filter driver may still have the key of another one.
+    if (result == Error::Success && !WorkJournal::await_start(header.guid))
+        result = Error::Failure;
     if (result != Error::Success)
         return result;
 
     header.data_type = EncryptingInPlace;
     BootSectors sectors(drive);
     result = sectors.install(header, offset, backup);
-    if (result != Error::Success)
+    if (result != Error::Success) {
+        log_refusal(result);
         return result;
+    }
     result = add_filter_driver(device);
     if (result != Error::Success) {
         remove_volume_upper_filter(filter_name()); // it may be in the list already
@@ -146,6 +143,44 @@ ErrorCode CryptoSystemDiskBackend::create(const std::wstring& path, CreationMeth
         progress.complete();
     else
         progress.fail(result);
+    return result;
+}
+
+// Every volume of the drive has the same header, but only one is meant.
+ErrorCode CryptoSystemDiskBackend::probe(const std::wstring& path, const CryptoHeaderInfo& header)
+{
+    PhysicalDrive drive;
+    CryptoHeaderInfo found;
+    uint64_t offset = 0;
+    ErrorCode result = open_drive(path, drive, offset);
+    BootSectors sectors(drive);
+    if (result == Error::Success)
+        result = sectors.read_header(found);
+    if (result != Error::Success)
+        return result;
+    const uint64_t encrypted = sectors.partition_offset();
+    return found.guid == header.guid && (encrypted == 0 || encrypted == offset) ? Error::Success : Error::NotFound;
+}
+
+ErrorCode CryptoSystemDiskBackend::find_by_guid(const Guid& guid, std::wstring& path)
+{
+    std::vector<VolumeRecord> volumes;
+    ErrorCode result = list_volumes(volumes);
+    if (result != Error::Success)
+        return result;
+    CryptoHeaderInfo wanted;
+    wanted.guid = guid;
+    result = Error::NotFound;
+    for (const VolumeRecord& volume : volumes) {
+        const ErrorCode found = probe(volume.name, wanted);
+        if (found == Error::Success) {
+            path = volume.name;
+            return found;
+        }
+        const bool has_none = found == Error::NotFound || found == Error::UnsupportedFormat || found == Error::InvalidArgument;
+        if (!has_none && !volume.removable)
+            result = found;
+    }
     return result;
 }
 
@@ -176,4 +211,19 @@ ErrorCode CryptoSystemDiskBackend::delete_storage(const std::wstring& path)
     if (result == Error::Success)
         result = backup_path(backup);
     return result == Error::Success ? sectors.restore(backup) : result;
+}
+
+bool CryptoSystemDiskBackend::is_enciphered(const std::wstring& path)
+{
+    PhysicalDrive drive;
+    return open_drive(path, drive) != Error::Success || BootSectors(drive).is_enciphered();
+}
+
+ErrorCode CryptoSystemDiskBackend::may_convert(const std::wstring& path, const CryptoHeaderInfo& header)
+{
+    if (WorkJournal::awaits_start(header.guid))
+        return Error::NotReady;
+    uint64_t size = 0;
+    const ErrorCode result = get_volume_size(path, size);
+    return result == Error::Success && size < header.data_size ? Error::VolumeShrunk : result;
 }

@@ -11,9 +11,13 @@ public:
     // on. Only for CreationMethod::EncryptInPlace, and with a password, which is all that the boot code can ask for.
     ErrorCode create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header,
                      TaskProgress& progress) override;
+    ErrorCode probe(const std::wstring& path, const CryptoHeaderInfo& header) override;
+    ErrorCode find_by_guid(const Guid& guid, std::wstring& path) override; // NotFound only when it is certain
     ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) override;
     ErrorCode write_header(const std::wstring& path, const CryptoHeaderInfo& header) override;
     // Takes the filter driver from the volume and puts the saved boot sectors back. Only when nothing is encrypted.
     ErrorCode delete_storage(const std::wstring& path) override;
     ErrorCode erase_header(const std::wstring&) override { return Error::Success; } // Windows could not start any more
+    bool is_enciphered(const std::wstring& path) override;
+    ErrorCode may_convert(const std::wstring& path, const CryptoHeaderInfo& header) override;
 };

@@ -85,6 +85,9 @@ bool from_text(const std::wstring& text, UnfinishedWork& work)
     return true;
 }
 
+// No GUID alone, so that it is not taken for an entry.
+std::wstring name_of_awaited(const Guid& object) { return L"start " + object.to_wstring(); }
+
 // False behind the last entry.
 bool read_entry(HKEY key, DWORD index, std::wstring& name, std::wstring& text)
 {
@@ -134,4 +137,19 @@ void WorkJournal::end(const Guid& object, UnfinishedWork::Kind kind)
     for (const UnfinishedWork& work : read())
         if (work.guid == object && work.kind == kind)
             RegDeleteValueW(journal.key.get(), object.to_wstring().c_str());
+}
+
+bool WorkJournal::await_start(const Guid& object)
+{
+    const JournalAccess journal;
+    return journal.key
+        && RegSetValueExW(journal.key.get(), name_of_awaited(object).c_str(), 0, REG_NONE, nullptr, 0) == ERROR_SUCCESS;
+}
+
+bool WorkJournal::awaits_start(const Guid& object)
+{
+    const JournalAccess journal;
+    return journal.key
+        && RegQueryValueExW(journal.key.get(), name_of_awaited(object).c_str(), nullptr, nullptr, nullptr, nullptr)
+            == ERROR_SUCCESS;
 }

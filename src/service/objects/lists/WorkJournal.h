@@ -27,4 +27,8 @@ void keep(const UnfinishedWork& work);
 void end(const Guid& object, UnfinishedWork::Kind kind); // leaves work of another kind alone
 std::vector<UnfinishedWork> read();
 
+// A system partition's new boot code, through which this Windows has not started. False when that cannot be kept.
+bool await_start(const Guid& object);
+bool awaits_start(const Guid& object);
+
 }

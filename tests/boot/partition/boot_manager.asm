@@ -1,4 +1,5 @@
-; The boot record of the test's drive before it is encrypted: starts the active partition.
+; The boot record of the test's drive before it is encrypted, and the sector behind it. As boot managers do, the record
+; only loads that one, which starts the active partition.
         bits 16
         org 0x600
         xor ax, ax
@@ -12,19 +13,27 @@
         mov cx, 256
         rep movsw
         jmp 0:moved
-moved:  mov bx, 0x600 + 446
+moved:  mov si, packet
+        mov ah, 0x42
+        int 0x13
+        jc $
+        jmp 0:second
+
+packet: dw 16, 1, second, 0
+sector: dq 1
+
+        times 512 - ($ - $$) db 0 ; the partition table comes here
+second: mov bx, 0x600 + 446
 next:   cmp byte [bx], 0x80
         je found
         add bx, 16
         jmp next
 found:  mov eax, [bx + 8]
         mov [sector], eax
+        mov word [packet + 4], 0x7C00
         mov si, packet
         mov ah, 0x42
         int 0x13
         jc $
         mov si, bx
         jmp 0:0x7C00
-
-packet: dw 16, 1, 0x7C00, 0
-sector: dq 0

@@ -9,6 +9,7 @@
 #include "tests/windows/WindowUser.h"
 
 #include <QAction>
+#include <QListWidget>
 #include <QRadioButton>
 #include <QTest>
 
@@ -40,7 +41,10 @@ protected:
         CPMCryptoObjectInfoReply reply;
         reply.info = object;
         connection.answer(reply);
-        plugin.findObject(int(object.object_id), object.kind)->selectObject();
+        ObjectWidget* tile = plugin.findObject(int(object.object_id), object.kind);
+        if (QListWidget* view = tile->listItem()->listWidget())
+            view->setCurrentItem(tile->listItem()); // as a click does
+        tile->selectObject();
     }
     // What the tool bar of the selected object offers.
     std::string commands()

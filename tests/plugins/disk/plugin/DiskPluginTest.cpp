@@ -42,8 +42,10 @@ protected:
         reply.info = object;
         connection.answer(reply);
         ObjectWidget* tile = plugin.findObject(int(object.object_id), object.kind);
-        if (QListWidget* view = tile->listItem()->listWidget())
-            view->setCurrentItem(tile->listItem()); // as a click does
+        if (QListWidget* view = tile->listItem()->listWidget()) {
+            const QSignalBlocker quiet(view); // as a click does, without asking twice
+            view->setCurrentItem(tile->listItem());
+        }
         tile->selectObject();
     }
     // What the tool bar of the selected object offers.

@@ -64,6 +64,8 @@ inline constexpr ErrorCode MessageTooShort = 127;  // of the filter driver, with
 inline constexpr ErrorCode GuidPartitionTable = 128; // the drive has one, which the boot code cannot start from
 inline constexpr ErrorCode OtherBootManager = 129;   // the system that it starts elsewhere could not start any more
 inline constexpr ErrorCode VolumeShrunk = 130;       // what lies behind its new end would be destroyed
+
+inline constexpr ErrorCode NoNtfsResize = 131; // the program that makes NTFS file systems smaller is missing
 }
 
 // The ErrorCode of an errno value of the C run time; Failure for the ones that have none.

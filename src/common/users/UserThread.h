@@ -16,6 +16,7 @@ public:
 
     // Raises std::runtime_error when the work could not begin. The work itself must raise nothing.
     void start(std::function<void()> work);
+    bool is_started() const { return static_cast<bool>(m_thread); } // and not joined yet
     bool is_running() const { return m_thread && !ends_within(0); }
     bool ends_within(uint32_t milliseconds) const; // of a thread that was started
     void join();

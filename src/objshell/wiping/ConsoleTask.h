@@ -3,9 +3,10 @@
 // ends it; the worker never calls back.
 #pragma once
 
+#include "common/users/UserThread.h"
 #include "objshell/wiping/ConsoleTaskController.h"
 
-#include <thread>
+#include <atomic>
 
 class ConsoleTask {
 public:
@@ -19,7 +20,7 @@ public:
     // The worker acts as the user whom the calling thread impersonates. Raises std::runtime_error when it cannot.
     void start();
     void stop(); // cancels, and waits until the worker has come to its end
-    void wait();
+    void wait() { m_thread.join(); }
 
     State state() const { return m_state; }
     ErrorCode error() const { return m_error; } // Busy while it runs
@@ -34,5 +35,5 @@ private:
     ConsoleTaskController m_controller;
     std::atomic<State> m_state = NotStarted;
     std::atomic<ErrorCode> m_error = Error::Success;
-    std::thread m_thread;
+    UserThread m_thread;
 };

@@ -19,9 +19,6 @@ public:
 ErrorCode get_ntfs_volume_size(BlockIODevice& volume, uint64_t& bytes);
 
 inline constexpr wchar_t NtfsResizeProgram[] = L"ntfsresize.exe"; // comes from elsewhere and may be missing
-namespace Error {
-inline constexpr ErrorCode NoNtfsResize = 131; // that program is missing
-}
 
 // Runs that program of the folder (with its final "\"), which makes the file system `bytes` shorter.
 // The device is a volume's GUID path without the closing backslash. Waits without limit.

@@ -1,7 +1,5 @@
 #include "plugins/disk/requests/DiskErrorTexts.h"
 
-#include "storage/filesystems/NTFSVolume.h"
-
 namespace DiskErrors {
 
 const CodeTexts creating = {

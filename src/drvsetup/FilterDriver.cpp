@@ -1,9 +1,9 @@
 #include "drvsetup/FilterDriver.h"
 
-#include "common/files/SystemFile.h"
 #include "common/paths/Folders.h"
 #include "common/paths/Paths.h"
 #include "common/system/Registry.h"
+#include "common/threads/ScopedHandle.h"
 
 #include <memory>
 #include <windows.h>
@@ -53,6 +53,17 @@ void stop_driver(const ServiceHandle& driver)
     }
 }
 
+void make_writable(const std::wstring& path)
+{
+    SetFileAttributesW(path.c_str(), FILE_ATTRIBUTE_NORMAL);
+}
+
+bool bring_to_disk(const std::wstring& path)
+{
+    const ScopedHandle file(CreateFileW(path.c_str(), GENERIC_WRITE, 0, nullptr, OPEN_EXISTING, 0, nullptr));
+    return file && FlushFileBuffers(file.get());
+}
+
 bool delete_driver(const ServiceHandle& manager)
 {
     const ServiceHandle driver = open_driver(manager);
@@ -70,9 +81,19 @@ FilterDriver::FilterDriver(std::wstring source) : m_source(std::move(source))
         append_component(m_target, L"drivers\\zelt.sys");
 }
 
+// Windows does not start without this driver, so a whole one lies there at every moment, even when the power fails.
 bool FilterDriver::copy_file() const
 {
-    return CopyFileW(m_source.c_str(), m_target.c_str(), FALSE) && path_exists(m_target);
+    const std::wstring copy = m_target + L".new";
+    make_writable(copy);
+    const bool is_copied = CopyFileW(m_source.c_str(), copy.c_str(), FALSE);
+    make_writable(copy); // a CD has read-only files
+    make_writable(m_target);
+    const bool is_replaced = is_copied && bring_to_disk(copy)
+        && MoveFileExW(copy.c_str(), m_target.c_str(), MOVEFILE_REPLACE_EXISTING | MOVEFILE_WRITE_THROUGH);
+    if (!is_replaced)
+        DeleteFileW(copy.c_str());
+    return is_replaced;
 }
 
 int FilterDriver::install() const
@@ -96,6 +117,7 @@ int FilterDriver::remove() const
     const ServiceHandle manager = open_manager();
     if (!manager || !delete_driver(manager))
         return InstallFailure;
+    make_writable(m_target);
     if (!DeleteFileW(m_target.c_str())) {
         const DWORD error = GetLastError();
         return error == ERROR_FILE_NOT_FOUND ? Done : int(error);

@@ -2,13 +2,17 @@
 
 #include "client/connection/CPQtConnectionPipe.h"
 #include "common/settings/ConfigIni.h"
+#include "common/settings/ProductInfo.h"
+#include "gui/messages/MessageBox.h"
+#include "gui/progress/AddComponentDialog.h"
 #include "gui/system/HelpViewer.h"
 #include "objshell/opening/AutoMountRun.h"
 #include "objshell/opening/ObjectJob.h"
 #include "objshell/wiping/WipeRun.h"
 
 #include <QCoreApplication>
-#include <QThread>
+#include <QEventLoop>
+#include <QTimer>
 
 namespace {
 
@@ -76,7 +80,25 @@ bool connectPatiently(CPQtConnectionPipe& connection, int pause_ms)
         if (connection.connectToService() == Error::Success)
             return true;
         connection.disconnectFromService(); // it stays open after a refused greeting
-        QThread::msleep(pause_ms);
+        QEventLoop pause;
+        QTimer::singleShot(pause_ms, &pause, &QEventLoop::quit);
+        pause.exec();
     }
     return false;
+}
+
+bool connectForUser(CPQtConnectionPipe& connection, int pause_ms)
+{
+    AddComponentDialog wait_dialog;
+    wait_dialog.setWindowTitle(QString::fromStdWString(get_product_info().display_name));
+    wait_dialog.setText(QObject::tr("Waiting for the service..."));
+    QTimer::singleShot(5 * pause_ms, &wait_dialog, &AddComponentDialog::showAtOnce);
+    const bool is_connected = connectPatiently(connection, pause_ms);
+    wait_dialog.close();
+    if (!is_connected)
+        showCriticalBox(nullptr, messageBoxTitle(QObject::tr("Error")),
+                        QObject::tr("The service does not answer, so no container can be opened or closed.\n"
+                                    "Restart the computer, or ask your administrator."),
+                        QMessageBox::Ok);
+    return is_connected;
 }

@@ -11,3 +11,6 @@ int runCommand(const Command& command);
 
 // At logon the service may still be starting, or not know the user yet.
 bool connectPatiently(CPQtConnectionPipe& connection, int pause_ms = 200);
+
+// The same for somebody who has chosen from Explorer's menu: he sees that it takes time, and reads why nothing happens.
+bool connectForUser(CPQtConnectionPipe& connection, int pause_ms = 200);

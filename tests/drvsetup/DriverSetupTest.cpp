@@ -84,6 +84,25 @@ TEST_F(DriverSetup, UpdatesOnlyTheFile)
     EXPECT_EQ(size(target), 5u);
 }
 
+// Half a driver would keep Windows from starting.
+TEST_F(DriverSetup, ReplacesTheOldFileAsAWhole)
+{
+    ASSERT_EQ(run(L"-i x"), 0u);
+    const std::filesystem::path old = folder / L"old";
+    std::filesystem::create_hard_link(target, old);
+    SetFileAttributesW(target.c_str(), FILE_ATTRIBUTE_READONLY); // as from a CD
+    const uintmax_t old_size = size(target);
+    std::ofstream(source, std::ios::binary) << "newer";
+    SetFileAttributesW(source.c_str(), FILE_ATTRIBUTE_READONLY);
+    EXPECT_EQ(run(L"-u x"), 0u);
+    EXPECT_EQ(size(target), 5u);
+    EXPECT_EQ(size(old), old_size) << "it was written over";
+    EXPECT_EQ(run(L"-i x"), 0u);
+    EXPECT_FALSE(std::filesystem::exists(target.wstring() + L".new"));
+    EXPECT_EQ(run(L"-r x"), 0u);
+    EXPECT_FALSE(std::filesystem::exists(target));
+}
+
 TEST_F(DriverSetup, AnswersWithTheSystemsCodeWhenTheFileIsHeld)
 {
     ASSERT_EQ(run(L"-i x"), 0u);

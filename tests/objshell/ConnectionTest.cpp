@@ -1,6 +1,7 @@
 #include "client/connection/CPQtConnectionPipe.h"
 #include "objshell/Program.h"
 #include "tests/support/ScriptedService.h"
+#include "tests/windows/WindowUser.h"
 
 #include <gtest/gtest.h>
 
@@ -18,8 +19,12 @@ TEST(Connection, WaitsUntilTheServiceKnowsTheUser)
     EXPECT_EQ(greetings, 4);
 }
 
-TEST(Connection, GivesUpWithoutAService)
+TEST(Connection, GivesUpWithoutAServiceAndTellsWhoeverAskedForIt)
 {
+    WindowUser user;
     CPQtConnectionPipe connection;
     EXPECT_FALSE(connectPatiently(connection, 1));
+    user.answer("Ok");
+    EXPECT_FALSE(connectForUser(connection, 1));
+    EXPECT_TRUE(user.last_message().startsWith(QStringLiteral("The service does not answer")));
 }

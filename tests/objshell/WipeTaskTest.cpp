@@ -151,3 +151,16 @@ TEST(GetSizeThread, AddsUpFilesAndRefusesWholeDrives)
         EXPECT_EQ(drive.error(), Error::PathNotFound) << root;
     }
 }
+
+TEST(GetSizeThread, TakesNoFileForAnotherOne)
+{
+    const Files files;
+    const std::wstring file = files.make(L"a");
+    for (const std::wstring& name : {file + L'.', file + L' '}) { // as a file server may have it
+        GetSizeThread sizes({name});
+        sizes.start();
+        sizes.wait();
+        EXPECT_EQ(sizes.error(), Error::Failure);
+        EXPECT_EQ(sizes.failedPath(), name);
+    }
+}

@@ -165,6 +165,22 @@ TEST_F(WipeWindows, WipeNothingWhenSomethingIsMissing)
     EXPECT_TRUE(std::filesystem::exists(folder / L"a"));
 }
 
+TEST_F(WipeWindows, TakeAFolderTogetherWithWhatIsInIt)
+{
+    std::filesystem::create_directories(folder / L"Папка\\inner");
+    const std::wstring file = make(L"Папка\\inner\\a"), neighbour = make(L"Папка 2");
+    std::wstring in_capitals = file;
+    CharUpperW(in_capitals.data());
+    WipeRun run(config);
+    QSignalSpy finished(&run, &WipeRun::finished);
+    user.answer("Yes");
+    EXPECT_EQ(run.wipeFiles({folder / L"Папка\\", in_capitals, neighbour, neighbour}), Error::Success);
+    user.answer("Ok");
+    EXPECT_TRUE(finished.wait());
+    EXPECT_EQ(user.last_message(), QStringLiteral("Operation complete successfully."));
+    EXPECT_TRUE(std::filesystem::is_empty(folder.path()));
+}
+
 TEST_F(WipeWindows, AskOnceAboutAllReadOnlyFiles)
 {
     WipeRun run(config);

@@ -44,6 +44,12 @@ int SettingsPage::failToSave() const
     return fail(QObject::tr("The settings could not be saved."));
 }
 
+int SettingsPage::failAsOutdated() const
+{
+    return fail(QObject::tr("Somebody else has changed these settings meanwhile.\n"
+                            "They are shown now. What you have changed is not saved."));
+}
+
 void SettingsPage::showPicture(const char* state)
 {
     m_item->setIcon(sharpPicture(QStringLiteral(":/images/%1%2.png").arg(QLatin1String(m_picture), QLatin1String(state))));

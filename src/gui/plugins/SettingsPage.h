@@ -37,9 +37,10 @@ protected:
     QVBoxLayout* makeWidget(QWidget* dialog);
     void setTexts(const QString& name, const QString& tip, const QString& title);
 
-    // Both tell the user that the page has not done its work, and answer -1.
+    // All tell the user that the page has not done its work, and answer -1.
     int fail(const QString& text) const;
     int failToSave() const;
+    int failAsOutdated() const; // once the page shows what is set now
 
 private:
     void showPicture(const char* state);

@@ -338,6 +338,12 @@ Fehlercode: %1.</translation>
         <source>The settings could not be saved.</source>
         <translation>Die Einstellungen konnten nicht gespeichert werden.</translation>
     </message>
+    <message>
+        <source>Somebody else has changed these settings meanwhile.
+They are shown now. What you have changed is not saved.</source>
+        <translation>Inzwischen hat jemand anders diese Einstellungen geändert.
+Sie werden jetzt angezeigt. Ihre Änderungen sind nicht gespeichert.</translation>
+    </message>
 </context>
 <context>
     <name>RandomPage</name>

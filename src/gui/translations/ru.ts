@@ -338,6 +338,12 @@ Error code: %1.</source>
         <source>The settings could not be saved.</source>
         <translation>Не удалось сохранить настройки.</translation>
     </message>
+    <message>
+        <source>Somebody else has changed these settings meanwhile.
+They are shown now. What you have changed is not saved.</source>
+        <translation>Тем временем кто-то другой изменил эти настройки.
+Теперь показаны они. Ваши изменения не сохранены.</translation>
+    </message>
 </context>
 <context>
     <name>RandomPage</name>

@@ -8,6 +8,20 @@
 #include "objshell/Program.h"
 #include "objshell/opening/ObjectKinds.h"
 
+namespace {
+
+bool connectFor(Command::Job job, CPQtConnectionPipe& connection)
+{
+    switch (job) {
+    case Command::Wipe: return true; // it does not need the service
+    case Command::OpenDisk:
+    case Command::AutoMount: return connectPatiently(connection); // the service itself has started this program
+    default: return connectForUser(connection);
+    }
+}
+
+}
+
 int main(int, char** arguments)
 {
     const std::optional<Command> command = readCommand(program_arguments());
@@ -22,7 +36,7 @@ int main(int, char** arguments)
     const InterfaceLanguage language(QStringLiteral("objshell"));
 
     CPQtConnectionPipe connection;
-    if (command->job != Command::Wipe && !connectPatiently(connection)) // a wipe does not need the service
+    if (!connectFor(command->job, connection))
         return 1;
     for (const ObjectKind& kind : objectKinds())
         kind.requests.setConnection(&connection);

@@ -166,6 +166,16 @@
         <source>File &apos;%1&apos; is read only. Do you really want to delete it?</source>
         <translation>Die Datei „%1“ ist schreibgeschützt. Wollen Sie sie wirklich löschen?</translation>
     </message>
+    <message>
+        <source>Waiting for the service...</source>
+        <translation>Warten auf den Dienst...</translation>
+    </message>
+    <message>
+        <source>The service does not answer, so no container can be opened or closed.
+Restart the computer, or ask your administrator.</source>
+        <translation>Der Dienst antwortet nicht, deshalb kann kein Container geöffnet oder geschlossen werden.
+Starten Sie den Computer neu, oder fragen Sie Ihren Administrator.</translation>
+    </message>
 </context>
 <context>
     <name>WipeRun</name>

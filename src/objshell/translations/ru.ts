@@ -166,6 +166,16 @@
         <source>File &apos;%1&apos; is read only. Do you really want to delete it?</source>
         <translation>Файл «%1» доступен только для чтения. Действительно удалить его?</translation>
     </message>
+    <message>
+        <source>Waiting for the service...</source>
+        <translation>Ожидание службы...</translation>
+    </message>
+    <message>
+        <source>The service does not answer, so no container can be opened or closed.
+Restart the computer, or ask your administrator.</source>
+        <translation>Служба не отвечает, поэтому контейнеры нельзя ни открыть, ни закрыть.
+Перезагрузите компьютер или обратитесь к администратору.</translation>
+    </message>
 </context>
 <context>
     <name>WipeRun</name>

@@ -1,6 +1,7 @@
 #include "objshell/wiping/GetSizeThread.h"
 
 #include "common/paths/DirectoryWalker.h"
+#include "common/paths/Paths.h"
 
 #include <shlwapi.h>
 
@@ -25,6 +26,13 @@ bool is_root(const std::wstring& path)
     return GetFullPathNameW(path.c_str(), MAX_PATH, full, nullptr) < MAX_PATH && PathIsRootW(full);
 }
 
+// Other systems make names that end like this. Windows drops these characters, and would wipe the file "a" for "a." .
+bool has_unreachable_name(const std::wstring& path)
+{
+    const std::wstring name = path_file_name_w(path);
+    return name != L"." && name != L".." && (name.ends_with(L'.') || name.ends_with(L' '));
+}
+
 }
 
 void GetSizeThread::run()
@@ -35,12 +43,8 @@ void GetSizeThread::run()
         return false;
     });
     for (const std::wstring& path : m_paths) {
-        if (is_root(path)) {
-            m_failed_path = path;
-            m_error = Error::PathNotFound;
-        } else {
-            m_error = walker.walk(path);
-        }
+        m_failed_path = path;
+        m_error = is_root(path) ? Error::PathNotFound : has_unreachable_name(path) ? Error::Failure : walker.walk(path);
         if (m_error != Error::Success)
             break;
     }

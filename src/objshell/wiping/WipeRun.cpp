@@ -7,6 +7,7 @@
 #include "objshell/wiping/FileWipeConsoleTask.h"
 #include "objshell/wiping/GetSizeThread.h"
 #include "objshell/wiping/ProgressDialog.h"
+#include "objshell/wiping/SelectedPaths.h"
 #include "objshell/wiping/WipeConsoleTaskQuerist.h"
 
 #include <QEventLoop>
@@ -17,10 +18,11 @@ WipeRun::WipeRun(const ConfigIni& config) : m_config(config) {}
 
 WipeRun::~WipeRun() = default;
 
-ErrorCode WipeRun::wipeFiles(const std::vector<std::wstring>& paths)
+ErrorCode WipeRun::wipeFiles(const std::vector<std::wstring>& selected)
 {
-    if (!isWanted(paths))
+    if (!isWanted(selected))
         return Error::Cancelled;
+    const std::vector<std::wstring> paths = without_contained(selected);
     uint64_t total = 0;
     const ErrorCode result = measure(paths, total);
     return result == Error::Success ? startWipeTask(paths, total) : result;

@@ -22,7 +22,7 @@ public:
     ~WipeRun() override;
 
     // Success when the wipe has begun. Nothing is wiped when one of the paths cannot be.
-    ErrorCode wipeFiles(const std::vector<std::wstring>& paths);
+    ErrorCode wipeFiles(const std::vector<std::wstring>& selected);
 
 signals:
     void finished(); // however it ended

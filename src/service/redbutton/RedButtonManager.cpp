@@ -104,6 +104,6 @@ ErrorCode RedButtonManager::save(const State& state) const
     switch (options.status()) {
     case QSettings::NoError: return Error::Success;
     case QSettings::FormatError: return Error::MalformedData;
-    default: return Error::AccessDenied;
+    default: return Error::InputOutput; // AccessDenied is the answer to a user who may not
     }
 }

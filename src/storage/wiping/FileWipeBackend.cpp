@@ -36,6 +36,11 @@ ErrorCode FileWipeBackend::close()
 
 ErrorCode FileWipeBackend::size(uint64_t& bytes) const
 {
+    LARGE_INTEGER length;
+    if (m_file && GetFileSizeEx(m_file.get(), &length)) {
+        bytes = uint64_t(length.QuadPart);
+        return Error::Success;
+    }
     WIN32_FILE_ATTRIBUTE_DATA data{};
     if (!GetFileAttributesExW(m_path.c_str(), GetFileExInfoStandard, &data))
         return Error::InputOutput;

@@ -1,6 +1,7 @@
 #include "storage/wiping/TreeWiper.h"
 
 #include "common/files/Patiently.h"
+#include "common/text/TextFormat.h"
 #include "storage/wiping/FileWipeBackend.h"
 #include "storage/wiping/RandomName.h"
 
@@ -28,6 +29,28 @@ ErrorCode remove_empty_directory(const std::wstring& path)
         return Error::Success;
     MoveFileExW(new_path.c_str(), path.c_str(), 0);
     return Error::Failure;
+}
+
+// What NTFS may keep beside a file's own content, each with the path that opens it however long it is.
+std::vector<std::wstring> other_streams(std::wstring path)
+{
+    to_backslashes(path);
+    if (path.starts_with(L"\\\\") && !path.starts_with(L"\\\\?\\"))
+        path.replace(0, 1, L"\\\\?\\UNC");
+    else if (!path.starts_with(L"\\\\"))
+        path.insert(0, L"\\\\?\\");
+
+    std::vector<std::wstring> streams;
+    WIN32_FIND_STREAM_DATA stream;
+    const HANDLE listing = FindFirstStreamW(path.c_str(), FindStreamInfoStandard, &stream, 0);
+    if (listing == INVALID_HANDLE_VALUE) // also on file systems that have no such thing
+        return streams;
+    do {
+        if (stream.cStreamName != std::wstring_view(L"::$DATA")) // its own content
+            streams.push_back(path + stream.cStreamName);
+    } while (FindNextStreamW(listing, &stream));
+    FindClose(listing);
+    return streams;
 }
 
 ErrorCode remove_link(const std::wstring& path, bool is_folder)
@@ -76,6 +99,7 @@ ErrorCode TreeWiper::wipe_file(const std::wstring& path, TaskController* control
     if (file.size(size) != Error::Success)
         return Error::InputOutput;
     begin_stage(controller, size, path);
+    const std::vector<std::wstring> streams = other_streams(path);
 
     ErrorCode result = file.open();
     if (result == Error::ReadOnlyFile)
@@ -86,12 +110,24 @@ ErrorCode TreeWiper::wipe_file(const std::wstring& path, TaskController* control
     result = file.size(size);
     if (result == Error::Success)
         result = m_algorithm.wipe(file, 0, size, controller);
+    for (auto stream = streams.begin(); result == Error::Success && stream != streams.end(); ++stream)
+        result = overwrite(*stream);
     file.close();
     if (result == Error::Cancelled && file.is_damaged()) {
         delete_under_random_name(path); // under its name everybody would take what is left of it for the whole file
         return result;
     }
     return result == Error::Success ? delete_under_random_name(path) : result;
+}
+
+ErrorCode TreeWiper::overwrite(const std::wstring& stream) const
+{
+    FileWipeBackend content(stream);
+    uint64_t size = 0;
+    ErrorCode result = content.open();
+    if (result == Error::Success)
+        result = content.size(size);
+    return result == Error::Success ? m_algorithm.wipe(content, 0, size, nullptr) : result;
 }
 
 ErrorCode TreeWiper::ask_read_only(const std::wstring& path, TaskController* controller, FileWipeBackend& backend) const

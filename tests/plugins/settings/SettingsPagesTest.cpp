@@ -24,6 +24,7 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QListWidget>
+#include <QSettings>
 #include <QSpinBox>
 #include <QTemporaryDir>
 #include <QTest>
@@ -396,6 +397,41 @@ TEST_F(SettingsPages, StoreNothingThatTheyCouldNotRead)
     ASSERT_TRUE(QTest::qWaitFor([] { return connection().connectToService() == Error::Success; }, patience));
     dialog().setConnection(&connection());
     EXPECT_TRUE(again.isEnabled());
+}
+
+// Its settings are those of the computer, and they destroy data.
+TEST_F(SettingsPages, NeverArmTheRedButtonFromAPageThatIsOutOfDate)
+{
+    QWidget& page = open("Red button");
+    const bool was_armed = WindowUser::find_button(page, "Enable red button")->isChecked();
+    check(page, "Enable red button", !was_armed);
+    RedButtonSettings others;
+    others.enabled = true;
+    others.triggers.hot_key.key = 'Z';
+    QString error;
+    ASSERT_EQ(CSSettingsRedButtonManager(&connection()).setRBSettings(others, error), Error::Success) << qPrintable(error);
+    user.answer("Ok");
+    WindowUser::click(dialog(), "Apply");
+    EXPECT_TRUE(user.last_message().startsWith(QStringLiteral("Somebody else has changed these settings")));
+    EXPECT_EQ(red_button(), others);
+    EXPECT_EQ(page.findChild<QComboBox*>()->currentText(), QStringLiteral("Z"));
+
+    const auto set_from_central = [](bool is_set) {
+        ASSERT_TRUE(service().stop());
+        QSettings(QStringLiteral("tovex.ini"), QSettings::IniFormat).setValue(QStringLiteral("RedButton/cc_config"), is_set);
+        ASSERT_TRUE(service().start());
+        connection().disconnectFromService();
+        ASSERT_TRUE(QTest::qWaitFor([] { return connection().connectToService() == Error::Success; }, patience));
+    };
+    set_from_central(true);
+    check(page, "Destroy files", true);
+    user.answer("Ok");
+    WindowUser::click(dialog(), "Apply");
+    EXPECT_TRUE(user.last_message().startsWith(QStringLiteral("The red button is set by central management now")));
+    EXPECT_FALSE(page.findChild<QComboBox*>()->isEnabled());
+    EXPECT_EQ(red_button(), others);
+    apply(); // nothing
+    set_from_central(false);
 }
 
 TEST_F(SettingsPages, KeepWhatWasEnteredWhileTheServiceIsAway)

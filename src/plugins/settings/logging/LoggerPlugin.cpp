@@ -31,5 +31,14 @@ int LoggerPlugin::applySettings()
     const LoggerSettings chosen = m_page->getSettings();
     if (chosen == m_loaded)
         return 0;
-    return ask([&](QString& error) { return CSSettingsLoggerManager(m_connection).setLoggerParams(chosen, error); });
+
+    const CSSettingsLoggerManager service(m_connection);
+    LoggerSettings current;
+    if (ask([&](QString& error) { return service.getLoggerParams(current, error); }) != 0)
+        return -1;
+    if (current != m_loaded)
+        return loadSettings() == 0 ? failAsOutdated() : -1;
+    if (ask([&](QString& error) { return service.setLoggerParams(chosen, error); }) != 0)
+        return -1;
+    return loadSettings(); // another page may keep the window open
 }

@@ -36,5 +36,19 @@ int AlarmPlugin::applySettings()
         return fail(fault);
     if (chosen == m_loaded)
         return 0;
-    return ask([&](QString& error) { return CSSettingsRedButtonManager(m_connection).setRBSettings(chosen, error); });
+
+    const CSSettingsRedButtonManager service(m_connection);
+    RedButtonSettings current;
+    bool from_central = false;
+    if (ask([&](QString& error) { return service.getRBSettings(current, from_central, error); }) != 0)
+        return -1;
+    if (from_central || current != m_loaded) { // an older page must not arm or disarm it again
+        if (loadSettings() != 0)
+            return -1;
+        return m_from_central ? fail(tr("The red button is set by central management now, and can only be changed there."))
+                              : failAsOutdated();
+    }
+    if (ask([&](QString& error) { return service.setRBSettings(chosen, error); }) != 0)
+        return -1;
+    return loadSettings(); // another page may keep the window open
 }

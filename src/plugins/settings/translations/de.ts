@@ -11,6 +11,10 @@
         <source>&lt;b&gt;Red button&lt;/b&gt;</source>
         <translation>&lt;b&gt;Roter Knopf&lt;/b&gt;</translation>
     </message>
+    <message>
+        <source>The red button is set by central management now, and can only be changed there.</source>
+        <translation>Der rote Knopf wird jetzt von der zentralen Verwaltung eingestellt und kann nur dort geändert werden.</translation>
+    </message>
 </context>
 <context>
     <name>LoggerPlugin</name>

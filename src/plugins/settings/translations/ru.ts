@@ -11,6 +11,10 @@
         <source>&lt;b&gt;Red button&lt;/b&gt;</source>
         <translation>&lt;b&gt;Красная кнопка&lt;/b&gt;</translation>
     </message>
+    <message>
+        <source>The red button is set by central management now, and can only be changed there.</source>
+        <translation>Красную кнопку теперь настраивает централизованное управление, изменить её можно только там.</translation>
+    </message>
 </context>
 <context>
     <name>LoggerPlugin</name>

@@ -1,28 +1,19 @@
 #include "common/files/SystemOwnership.h"
 
 #include "common/system/Privileges.h"
+#include "common/system/SecurityDescriptor.h"
 #include "common/threads/ScopedHandle.h"
 
-#include <memory>
 #include <windows.h>
 
 #include <aclapi.h>
-#include <sddl.h>
 
 namespace {
 
-struct FreeLocal {
-    void operator()(void* memory) const { LocalFree(memory); }
-};
-using Descriptor = std::unique_ptr<void, FreeLocal>;
-
 // Full access for SYSTEM and Administrators, which the files of a folder inherit, and what `others` stands for.
-Descriptor system_and(const wchar_t* others)
+LocalMemory<> system_and(const wchar_t* others)
 {
-    PSECURITY_DESCRIPTOR made = nullptr;
-    const std::wstring text = std::wstring(L"O:BAD:P(A;OICI;FA;;;SY)(A;OICI;FA;;;BA)") + others;
-    ConvertStringSecurityDescriptorToSecurityDescriptorW(text.c_str(), SDDL_REVISION_1, &made, nullptr);
-    return Descriptor(made);
+    return make_security_descriptor(std::wstring(L"O:BAD:P(A;OICI;FA;;;SY)(A;OICI;FA;;;BA)") + others);
 }
 
 constexpr const wchar_t* users_read_it = L"(A;;FRFX;;;BU)";
@@ -49,7 +40,7 @@ ErrorCode take_over(const ScopedHandle& entry, PSECURITY_DESCRIPTOR descriptor)
     return error == ERROR_SUCCESS ? Error::Success : Error::AccessDenied;
 }
 
-ErrorCode give_rights(const std::wstring& path, const Descriptor& descriptor)
+ErrorCode give_rights(const std::wstring& path, const LocalMemory<>& descriptor)
 {
     const ScopedHandle file = open_entry(path);
     return descriptor && file ? take_over(file, descriptor.get()) : Error::AccessDenied;
@@ -86,7 +77,7 @@ bool has_trusted_owner(const ScopedHandle& object, SE_OBJECT_TYPE type)
     PSID owner = nullptr;
     PSECURITY_DESCRIPTOR read = nullptr;
     const DWORD error = GetSecurityInfo(object.get(), type, OWNER_SECURITY_INFORMATION, &owner, nullptr, nullptr, nullptr, &read);
-    const Descriptor descriptor(read);
+    const LocalMemory<> descriptor(read);
     return error == ERROR_SUCCESS && is_system_or_own(owner);
 }
 
@@ -94,7 +85,7 @@ bool has_trusted_owner(const ScopedHandle& object, SE_OBJECT_TYPE type)
 
 ErrorCode take_folder_for_system(const std::wstring& path, FilesFor files_for)
 {
-    const Descriptor descriptor = system_and(files_for == FilesFor::Everybody ? users_read_its_files : users_read_it);
+    const LocalMemory<> descriptor = system_and(files_for == FilesFor::Everybody ? users_read_its_files : users_read_it);
     if (!descriptor)
         return Error::OutOfMemory;
     SECURITY_ATTRIBUTES security{sizeof security, descriptor.get(), FALSE};
@@ -145,7 +136,7 @@ bool belongs_to_system(const std::wstring& path)
     PSECURITY_DESCRIPTOR read = nullptr;
     const DWORD error = GetNamedSecurityInfoW(path.c_str(), SE_FILE_OBJECT, OWNER_SECURITY_INFORMATION, &owner, nullptr, nullptr,
                                               nullptr, &read);
-    const Descriptor descriptor(read);
+    const LocalMemory<> descriptor(read);
     return error == ERROR_SUCCESS && is_system_or_own(owner);
 }
 

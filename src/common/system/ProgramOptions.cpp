@@ -1,13 +1,14 @@
 #include "common/system/ProgramOptions.h"
 
-#include <memory>
+#include "common/memory/LocalMemory.h"
+
 #include <windows.h>
 #include <shellapi.h>
 
 std::vector<std::wstring> program_arguments()
 {
     int count = 0;
-    const std::unique_ptr<wchar_t*, decltype(&LocalFree)> arguments(CommandLineToArgvW(GetCommandLineW(), &count), LocalFree);
+    const LocalMemory<wchar_t*> arguments(CommandLineToArgvW(GetCommandLineW(), &count));
     return count > 0 ? std::vector<std::wstring>(arguments.get() + 1, arguments.get() + count) : std::vector<std::wstring>();
 }
 

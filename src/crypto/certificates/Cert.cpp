@@ -1,5 +1,6 @@
 #include "crypto/certificates/Cert.h"
 
+#include "common/memory/LocalMemory.h"
 #include "common/results/ErrorCodeException.h"
 #include "common/streams/File.h"
 #include "common/values/FileTime.h"
@@ -10,16 +11,11 @@
 
 #include <algorithm>
 #include <cstring>
-#include <memory>
 #include <stdexcept>
 
 namespace {
 constexpr DWORD Encoding = X509_ASN_ENCODING | PKCS_7_ASN_ENCODING;
 constexpr size_t LongestSerialText = 20; // bytes
-
-struct LocalMemory {
-    void operator()(void* memory) const { LocalFree(memory); }
-};
 
 std::vector<uint8_t> property(PCCERT_CONTEXT context, DWORD id)
 {
@@ -43,13 +39,13 @@ std::wstring display_name(PCCERT_CONTEXT context, DWORD flags)
 }
 
 template <typename Value>
-std::unique_ptr<Value, LocalMemory> decode(const CERT_EXTENSION& extension, LPCSTR structure)
+LocalMemory<Value> decode(const CERT_EXTENSION& extension, LPCSTR structure)
 {
     void* value = nullptr;
     DWORD size = 0;
     CryptDecodeObjectEx(Encoding, structure, extension.Value.pbData, extension.Value.cbData,
                         CRYPT_DECODE_ALLOC_FLAG | CRYPT_DECODE_NOCOPY_FLAG, nullptr, &value, &size);
-    return std::unique_ptr<Value, LocalMemory>(static_cast<Value*>(value));
+    return LocalMemory<Value>(static_cast<Value*>(value));
 }
 
 const CERT_EXTENSION* find_extension(const CERT_INFO& info, const char* object_identifier)

@@ -1,7 +1,8 @@
 #include "crypto/certificates/CertName.h"
 
+#include "common/memory/LocalMemory.h"
+
 #include <cstring>
-#include <memory>
 #include <span>
 
 std::wstring cert_name_text(const CERT_NAME_BLOB& name, DWORD form)
@@ -36,7 +37,7 @@ std::wstring cert_common_name(const CERT_NAME_BLOB& name)
     if (!CryptDecodeObjectEx(X509_ASN_ENCODING, X509_UNICODE_NAME, name.pbData, name.cbData, CRYPT_DECODE_ALLOC_FLAG, nullptr,
                              &decoded, &size))
         return {};
-    const std::unique_ptr<void, decltype(&LocalFree)> owner(decoded, LocalFree);
+    const LocalMemory<> owner(decoded);
     std::wstring found;
     for (const CERT_RDN& part : std::span(decoded->rgRDN, decoded->cRDN))
         for (const CERT_RDN_ATTR& attribute : std::span(part.rgRDNAttr, part.cRDNAttr))

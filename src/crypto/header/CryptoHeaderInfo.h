@@ -13,6 +13,9 @@
 
 #include <string>
 
+// The cipher mode of all that the disk-encryption driver opens. The system partition has others.
+inline constexpr uint32_t DriverCipherMode = 4;
+
 struct CryptoHeaderInfo {
     Guid guid;
     Version version; // of the header's format; an object keeps the one that it was made with

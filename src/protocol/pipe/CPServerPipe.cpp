@@ -1,12 +1,11 @@
 #include "protocol/pipe/CPServerPipe.h"
 
 #include "common/files/SystemOwnership.h"
+#include "common/system/SecurityDescriptor.h"
 
 #include <algorithm>
 #include <stdexcept>
 #include <windows.h>
-
-#include <sddl.h>
 
 namespace {
 
@@ -146,11 +145,10 @@ bool CPServerPipe::is_stopped() const
 
 ScopedHandle CPServerPipe::create_instance(uint32_t flags) const
 {
-    SECURITY_ATTRIBUTES attributes{sizeof attributes, nullptr, FALSE};
-    // Without its descriptor the pipe would get the system's usual access rights.
-    if (!ConvertStringSecurityDescriptorToSecurityDescriptorW(access, SDDL_REVISION_1, &attributes.lpSecurityDescriptor, nullptr))
+    const LocalMemory<> descriptor = make_security_descriptor(access);
+    if (!descriptor) // the pipe would get the system's usual access rights
         return {};
-    const std::unique_ptr<void, decltype(&LocalFree)> descriptor(attributes.lpSecurityDescriptor, LocalFree);
+    SECURITY_ATTRIBUTES attributes{sizeof attributes, descriptor.get(), FALSE};
     constexpr DWORD mode = PIPE_TYPE_MESSAGE | PIPE_READMODE_BYTE | PIPE_WAIT | PIPE_REJECT_REMOTE_CLIENTS;
     constexpr DWORD default_timeout_ms = 5000;
     return ScopedHandle(CreateNamedPipeW(m_path.c_str(), PIPE_ACCESS_DUPLEX | FILE_FLAG_OVERLAPPED | flags, mode,

@@ -1,4 +1,6 @@
 #include "protocol/pipe/CPServerPipe.h"
+
+#include "common/system/SecurityDescriptor.h"
 #include "standins/client/PipeClient.h"
 
 #include <gmock/gmock.h>
@@ -10,7 +12,6 @@
 #include <thread>
 
 #include <aclapi.h>
-#include <sddl.h>
 
 using namespace std::chrono_literals;
 
@@ -232,7 +233,7 @@ TEST_F(PipeServer, LetsNoOrdinaryUserServeItsPipe)
     ASSERT_EQ(GetSecurityInfo(client.handle(), SE_KERNEL_OBJECT, DACL_SECURITY_INFORMATION, nullptr, nullptr, &entries,
                               nullptr, &descriptor),
               DWORD(ERROR_SUCCESS));
-    const std::unique_ptr<void, decltype(&LocalFree)> owner(descriptor, LocalFree);
+    const LocalMemory<> owner(descriptor);
     ASSERT_TRUE(entries);
 
     GENERIC_MAPPING meaning{FILE_GENERIC_READ, FILE_GENERIC_WRITE, FILE_GENERIC_EXECUTE, FILE_ALL_ACCESS};
@@ -287,10 +288,9 @@ TEST(PipeServerStart, IsNotForgottenToStopWhenTheOrderCameFirst)
 
 TEST(PipeServerStart, WaitsUntilNoOtherUserServesItsPipeAndNoClientTalksToThat)
 {
-    SECURITY_ATTRIBUTES guest{sizeof guest, nullptr, FALSE};
-    ASSERT_TRUE(ConvertStringSecurityDescriptorToSecurityDescriptorW(L"O:BGD:(A;;GA;;;WD)", SDDL_REVISION_1,
-                                                                     &guest.lpSecurityDescriptor, nullptr));
-    const std::unique_ptr<void, decltype(&LocalFree)> descriptor(guest.lpSecurityDescriptor, LocalFree);
+    const LocalMemory<> descriptor = make_security_descriptor(L"O:BGD:(A;;GA;;;WD)");
+    ASSERT_TRUE(descriptor);
+    SECURITY_ATTRIBUTES guest{sizeof guest, descriptor.get(), FALSE};
     ScopedHandle impostor(CreateNamedPipeW((LR"(\\.\pipe\)" + std::wstring(pipe_name)).c_str(), PIPE_ACCESS_DUPLEX,
                                            PIPE_TYPE_MESSAGE, PIPE_UNLIMITED_INSTANCES, 0, 0, 5000, &guest));
     ASSERT_TRUE(impostor);

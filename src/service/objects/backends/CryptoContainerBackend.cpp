@@ -18,7 +18,6 @@ namespace {
 constexpr uint64_t Trailer = 512;
 constexpr uint64_t SectorSize = 512;
 constexpr size_t LongestFolder = 260;
-constexpr uint32_t CipherMode = 4;
 
 ErrorCode check_new_file(const std::wstring& path, CreationMethod method, const CryptoHeaderInfo& header)
 {
@@ -151,7 +150,7 @@ ErrorCode CryptoContainerBackend::create(const std::wstring& path, CreationMetho
     if (result == Error::Success)
         result = container.file.create(path, File::ReadWrite, false);
     if (result == Error::Success) {
-        header.cipher_mode = CipherMode;
+        header.cipher_mode = DriverCipherMode;
         header.data_type = Encrypted;
         keep_uncompressed(path);
         result = write_new_file(path, container.file, header, progress);
@@ -202,7 +201,7 @@ ErrorCode CryptoContainerBackend::read_header(const std::wstring& path, CryptoHe
     if (result != Error::Success)
         return result;
     header.data_offset = CryptoContainerHeader::AreaSize;
-    header.cipher_mode = CipherMode;
+    header.cipher_mode = DriverCipherMode;
     return Error::Success;
 }
 

@@ -19,8 +19,6 @@
 
 namespace {
 
-constexpr uint32_t CipherMode = 4;
-
 struct FileSystem {
     FsType type = FsType::None;
     std::wstring guid_path;
@@ -175,7 +173,7 @@ ErrorCode CryptoDiskBackend::create(const std::wstring& path, CreationMethod met
 {
     const StaysAwake awake;
     ErrorCode result = Error::InvalidArgument;
-    header.cipher_mode = CipherMode;
+    header.cipher_mode = DriverCipherMode;
     if (is_system_volume(path)) {
         result = Error::AccessDenied;
     } else if (!header.password.empty() || !header.certs.empty()) {

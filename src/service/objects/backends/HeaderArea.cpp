@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr uint32_t CipherMode = 4;
-
 HeaderAreaAccess area_of(BlockIODevice& volume, BlockIOStream::Mode mode)
 {
     return [&volume, mode](size_t offset, const std::function<ErrorCode(IOStream& stream)>& work) {
@@ -54,7 +52,7 @@ ErrorCode read_header_area(BlockIODevice& volume, CryptoHeaderInfo& header)
         return result;
     if (header.data_size > place)
         return Error::MalformedData;
-    header.cipher_mode = CipherMode;
+    header.cipher_mode = DriverCipherMode;
     header.data_offset = place - header.data_size;
     return Error::Success;
 }

@@ -1,5 +1,7 @@
 #include "service/objects/drives/NetworkShares.h"
 
+#include "common/system/SecurityDescriptor.h"
+
 #include <memory>
 #include <windows.h>
 #include <lm.h>
@@ -11,9 +13,7 @@ constexpr DWORD ShareLevel = 502;
 constexpr SECURITY_INFORMATION AllParts = OWNER_SECURITY_INFORMATION | GROUP_SECURITY_INFORMATION | DACL_SECURITY_INFORMATION
     | SACL_SECURITY_INFORMATION | LABEL_SECURITY_INFORMATION;
 
-struct FreeLocal { void operator()(void* memory) const { LocalFree(memory); } };
 struct FreeNet { void operator()(void* memory) const { NetApiBufferFree(memory); } };
-using ScopedDescriptor = std::unique_ptr<void, FreeLocal>;
 
 std::wstring text_or_empty(const wchar_t* text)
 {
@@ -29,19 +29,16 @@ ErrorCode share_info_from_system(const SHARE_INFO_502& record, ShareInfo& share)
         || !ConvertSecurityDescriptorToStringSecurityDescriptorW(record.shi502_security_descriptor, SDDL_REVISION_1, AllParts,
                                                                  &text, nullptr))
         return Error::InvalidArgument;
-    const std::unique_ptr<wchar_t, FreeLocal> owner(text);
+    const LocalMemory<wchar_t> owner(text);
     share.security_descriptor = text;
     return Error::Success;
 }
 
 // The record points into the share and to the descriptor, which both must outlive it.
-ErrorCode share_info_to_system(ShareInfo& share, SHARE_INFO_502& record, ScopedDescriptor& descriptor)
+ErrorCode share_info_to_system(ShareInfo& share, SHARE_INFO_502& record, LocalMemory<>& descriptor)
 {
-    PSECURITY_DESCRIPTOR made = nullptr;
-    if (!ConvertStringSecurityDescriptorToSecurityDescriptorW(share.security_descriptor.c_str(), SDDL_REVISION_1, &made, nullptr))
-        return Error::InvalidArgument;
-    descriptor.reset(made);
-    if (!IsValidSecurityDescriptor(made))
+    descriptor = make_security_descriptor(share.security_descriptor);
+    if (!descriptor || !IsValidSecurityDescriptor(descriptor.get()))
         return Error::InvalidArgument;
     record = {};
     record.shi502_netname = share.netname.data();
@@ -51,7 +48,7 @@ ErrorCode share_info_to_system(ShareInfo& share, SHARE_INFO_502& record, ScopedD
     record.shi502_max_uses = share.max_uses;
     record.shi502_path = share.path.data();
     record.shi502_passwd = share.password.empty() ? nullptr : share.password.data();
-    record.shi502_security_descriptor = made;
+    record.shi502_security_descriptor = descriptor.get();
     return Error::Success;
 }
 
@@ -67,7 +64,7 @@ void add_shares(const std::vector<ShareInfo>& shares)
 {
     for (ShareInfo share : shares) {
         SHARE_INFO_502 record;
-        ScopedDescriptor descriptor;
+        LocalMemory<> descriptor;
         if (share_info_to_system(share, record, descriptor) == Error::Success)
             NetShareAdd(nullptr, ShareLevel, reinterpret_cast<BYTE*>(&record), nullptr);
     }

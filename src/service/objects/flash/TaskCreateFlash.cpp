@@ -17,7 +17,6 @@ namespace {
 
 constexpr uint64_t LargestDrive = 32ull * 1024 * 1024 * 1024 - 1; // FAT32 is not made larger by the system
 constexpr uint64_t MostClusters = 4177918;
-constexpr uint32_t CipherMode = 4;
 
 // The smallest one with which FAT32 covers the drive.
 uint32_t cluster_size_for(uint64_t drive_size)
@@ -177,13 +176,14 @@ ErrorCode TaskCreateFlash::divide(const KeyMaterial& key, CryptoHeaderInfo& head
 
 ErrorCode TaskCreateFlash::build_header(const KeyMaterial& key, CryptoHeaderInfo& header) const
 {
-    header.guid.generate();
+    ErrorCode result = header.guid.generate();
+    if (result != Error::Success)
+        return result;
     header.version = CryptoContainerHeader::current_version();
-    header.cipher_mode = CipherMode;
+    header.cipher_mode = DriverCipherMode;
     header.cipher_id = m_params.cipher_id;
     header.cipher_param = m_params.key_length;
     header.data_type = Encrypted;
-    ErrorCode result = Error::Success;
     if (!m_params.password.empty())
         result = header.password.encrypt(m_params.password, key);
     if (result == Error::Success && !m_params.certificates.empty())

@@ -1,7 +1,8 @@
 #include "service/objects/lists/SharePassword.h"
 
+#include "common/memory/LocalMemory.h"
+
 #include <QByteArray>
-#include <memory>
 #include <windows.h>
 
 #include <dpapi.h>
@@ -9,10 +10,6 @@
 namespace {
 
 const QString Marker = QStringLiteral("{protected}");
-
-struct LocalFreed {
-    void operator()(void* memory) const { LocalFree(memory); }
-};
 
 }
 
@@ -26,7 +23,7 @@ QString protect_share_password(const std::wstring& password)
     if (!CryptProtectData(&clear, L"", nullptr, nullptr, nullptr, CRYPTPROTECT_LOCAL_MACHINE | CRYPTPROTECT_UI_FORBIDDEN,
                           &hidden))
         return {};
-    const std::unique_ptr<void, LocalFreed> owner(hidden.pbData);
+    const LocalMemory<> owner(hidden.pbData);
     const QByteArray bytes(reinterpret_cast<const char*>(hidden.pbData), static_cast<int>(hidden.cbData));
     return Marker + QString::fromLatin1(bytes.toBase64());
 }
@@ -40,7 +37,7 @@ std::wstring open_share_password(const QString& stored)
     DATA_BLOB clear{};
     if (!CryptUnprotectData(&hidden, nullptr, nullptr, nullptr, nullptr, CRYPTPROTECT_UI_FORBIDDEN, &clear))
         return {};
-    const std::unique_ptr<void, LocalFreed> owner(clear.pbData);
+    const LocalMemory<> owner(clear.pbData);
     std::wstring password(reinterpret_cast<const wchar_t*>(clear.pbData), clear.cbData / sizeof(wchar_t));
     SecureZeroMemory(clear.pbData, clear.cbData);
     return password;

@@ -1,14 +1,13 @@
 #include "service/objects/lists/WorkJournal.h"
 
 #include "common/settings/ProductInfo.h"
+#include "common/system/SecurityDescriptor.h"
 #include "common/threads/Mutex.h"
 #include "common/users/UserToken.h"
 
 #include <memory>
 #include <sstream>
 #include <windows.h>
-
-#include <sddl.h>
 
 namespace {
 
@@ -20,18 +19,13 @@ struct CloseKey {
 };
 using ScopedKey = std::unique_ptr<std::remove_pointer_t<HKEY>, CloseKey>;
 
-struct FreeLocal {
-    void operator()(void* memory) const { LocalFree(memory); }
-};
-
 // Not below the product's own key, whose other parts must outlive a restart.
 ScopedKey open_journal()
 {
-    SECURITY_ATTRIBUTES security{sizeof security, nullptr, FALSE};
-    if (!ConvertStringSecurityDescriptorToSecurityDescriptorW(SystemAndAdministrators, SDDL_REVISION_1,
-                                                              &security.lpSecurityDescriptor, nullptr))
+    const LocalMemory<> descriptor = make_security_descriptor(SystemAndAdministrators);
+    if (!descriptor)
         return nullptr;
-    const std::unique_ptr<void, FreeLocal> owner(security.lpSecurityDescriptor);
+    SECURITY_ATTRIBUTES security{sizeof security, descriptor.get(), FALSE};
     const std::wstring name = L"SOFTWARE\\" + get_product_info().product_id + L" unfinished work";
     HKEY key = nullptr;
     RegCreateKeyExW(HKEY_LOCAL_MACHINE, name.c_str(), 0, nullptr, REG_OPTION_VOLATILE, KEY_ALL_ACCESS, &security, &key,

@@ -40,3 +40,11 @@ function(boot_program file origin page)
                                ${ARGN} -o ${file}.elf
                        COMMAND ${host_objcopy} -O binary ${file}.elf ${file}.bin)
 endfunction()
+
+# boot_record(NAME): the flat program NAME.bin of a boot record, which begins with src/boot/record_start.asm.
+function(boot_record name)
+    set(file ${CMAKE_CURRENT_BINARY_DIR}/${name}.bin)
+    add_custom_command(OUTPUT ${file} DEPENDS ${name}.asm ${boot_folder}/record_start.asm
+                       COMMAND ${nasm} -f bin -i ${boot_folder}/ $<$<CONFIG:Debug>:-DDEBUG>
+                               ${CMAKE_CURRENT_SOURCE_DIR}/${name}.asm -o ${file})
+endfunction()

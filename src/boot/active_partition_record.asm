@@ -1,37 +1,19 @@
 ; The code of a master boot record that starts the active partition and needs no other sector. It stands in sector 0 while
 ; the sectors behind it are exchanged, and for good where nobody knows any more what was there before.
-        bits 16
-        org 0x600
+%include "record_start.asm"
 
 partition_table equ 0x600 + 446
 
-        cli
-        xor ax, ax
-        mov ss, ax
-        mov sp, 0x7C00
-        mov ds, ax
-        mov es, ax
-        sti
-        cld
-        mov si, sp
-        mov di, 0x600
-        mov cx, 256
-        rep movsw
-        jmp 0:moved
-
-moved:  test dl, 0x80           ; DL = drive, but some BIOSes leave something else there
-        jnz .told
-        mov dl, 0x80
-.told:  mov di, partition_table
+        mov di, partition_table
         mov cx, 4
-.next:  cmp byte [di], 0x80
-        je .found
+next:   cmp byte [di], 0x80
+        je found
         add di, 16
-        loop .next
+        loop next
         mov si, missing
         jmp fail
 
-.found: mov eax, [di + 8]
+found:  mov eax, [di + 8]
         mov [packet.sector], eax
         mov si, packet
         mov ah, 0x42

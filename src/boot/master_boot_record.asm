@@ -9,30 +9,12 @@
 ;
 ; The BIOS is called by interrupts, with the function in AH: 0x10 is the screen, 0x13 the disks, 0x15 the memory, 0x16 the
 ; keyboard.
-        bits 16
-        org 0x600
+%include "record_start.asm"
 
 loader          equ 0x8000      ; as a linear address
 loader_sectors  equ 11
 
-        cli
-        xor ax, ax
-        mov ss, ax
-        mov sp, 0x7C00
-        mov ds, ax
-        mov es, ax
-        sti
-        cld
-        mov si, sp
-        mov di, 0x600
-        mov cx, 256
-        rep movsw
-        jmp 0:moved
-
-moved:  test dl, 0x80           ; DL = drive, but some BIOSes leave something else there
-        jnz .told
-        mov dl, 0x80
-.told:  mov si, starting
+        mov si, starting
         call print
 %ifdef DEBUG
         mov si, debug

@@ -6,12 +6,12 @@ namespace {
 
 constexpr DWORD LongestKeyName = 255;
 
-HKEY root_key(RegistryInterface::Root root)
+HKEY root_key(Registry::Root root)
 {
     switch (root) {
-    case RegistryInterface::CurrentUser: return HKEY_CURRENT_USER;
-    case RegistryInterface::LocalMachine: return HKEY_LOCAL_MACHINE;
-    case RegistryInterface::Users: return HKEY_USERS;
+    case Registry::CurrentUser: return HKEY_CURRENT_USER;
+    case Registry::LocalMachine: return HKEY_LOCAL_MACHINE;
+    case Registry::Users: return HKEY_USERS;
     }
     return nullptr;
 }

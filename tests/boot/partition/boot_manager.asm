@@ -1,19 +1,8 @@
 ; The boot record of the test's drive before it is encrypted, and the sector behind it. As boot managers do, the record
 ; only loads that one, which starts the active partition.
-        bits 16
-        org 0x600
-        xor ax, ax
-        mov ss, ax
-        mov sp, 0x7C00
-        mov ds, ax
-        mov es, ax
-        cld
-        mov si, sp
-        mov di, 0x600
-        mov cx, 256
-        rep movsw
-        jmp 0:moved
-moved:  mov si, packet
+%include "record_start.asm"
+
+        mov si, packet
         mov ah, 0x42
         int 0x13
         jc $

@@ -1,23 +1,12 @@
 ; A BIOS with bad manners, to stand in front of the boot code: its extended disk calls go through the interrupt once
 ; more, and it does not tell the drive that it starts from. The real boot record is in sector 63.
-        bits 16
-        org 0x600
+%include "record_start.asm"
+
 free_memory     equ 0x500
 old_disk        equ free_memory + 0xF0
 inside          equ free_memory + 0xF4
 
-        xor ax, ax
-        mov ss, ax
-        mov sp, 0x7C00
-        mov ds, ax
-        mov es, ax
-        cld
-        mov si, sp
-        mov di, 0x600
-        mov cx, 256
-        rep movsw
-        jmp 0:moved
-moved:  mov si, packet
+        mov si, packet
         mov ah, 0x42
         int 0x13
         jc $

@@ -23,7 +23,7 @@ TEST(AutostartSwitch, PutsTheProgramIntoTheListOfWindows)
     const auto command_line = [] {
         Registry registry;
         std::wstring text;
-        registry.open(RegistryInterface::CurrentUser, L"SOFTWARE\\Microsoft\\Windows\\CurrentVersion\\Run", Registry::ForReading);
+        registry.open(Registry::CurrentUser, L"SOFTWARE\\Microsoft\\Windows\\CurrentVersion\\Run", Registry::ForReading);
         registry.query_string(L"mrv_navigator", text);
         return QString::fromStdWString(text);
     };

@@ -6,12 +6,12 @@
 
 class AutostartEntry {
 public:
-    AutostartEntry(RegistryInterface& registry, const std::wstring& name) : m_registry(registry), m_name(name) {}
+    explicit AutostartEntry(const std::wstring& name) : m_name(name) {}
 
     ErrorCode set(const std::wstring& command, bool enable);
     bool isSet(); // whatever command it holds
 
 private:
-    RegistryInterface& m_registry;
+    Registry m_registry;
     const std::wstring m_name;
 };

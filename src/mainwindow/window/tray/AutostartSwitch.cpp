@@ -18,15 +18,13 @@ std::wstring autostartCommandLine()
 
 AutostartSwitch::AutostartSwitch(QWidget& window, QAction& command) : QObject(&window), m_window(window), m_command(command)
 {
-    Registry registry;
-    m_command.setChecked(AutostartEntry(registry, value_name).isSet());
+    m_command.setChecked(AutostartEntry(value_name).isSet());
     connect(&m_command, &QAction::triggered, this, &AutostartSwitch::slotAutostart);
 }
 
 void AutostartSwitch::slotAutostart(bool on)
 {
-    Registry registry;
-    const ErrorCode result = AutostartEntry(registry, value_name).set(autostartCommandLine(), on);
+    const ErrorCode result = AutostartEntry(value_name).set(autostartCommandLine(), on);
     if (result == Error::Success)
         return;
     showCriticalBox(&m_window, messageBoxTitle(tr("Error")),

@@ -31,9 +31,10 @@ template <class Job, class Begin> int run(Job& job, Begin begin)
     return QCoreApplication::exec();
 }
 
-int runAutoMount()
+int runAutoMount(CPQtConnectionPipe& connection)
 {
     AutoMountRun job;
+    QObject::connect(&connection, &CPQtConnectionPipe::disconnected, &job, &AutoMountRun::slotDisconnected);
     HelpViewer help;
     QObject::connect(&job, &AutoMountRun::helpRequested, [&](const QString& topic) { help.show(topic); });
     return run(job, [&] { return job.autoMountAll(); });
@@ -64,10 +65,10 @@ int runObjectJob(const Command& command)
 
 }
 
-int runCommand(const Command& command)
+int runCommand(const Command& command, CPQtConnectionPipe& connection)
 {
     switch (command.job) {
-    case Command::AutoMount: return runAutoMount();
+    case Command::AutoMount: return runAutoMount(connection);
     case Command::Wipe: return runWipe(command.files);
     default: return runObjectJob(command);
     }

@@ -7,7 +7,7 @@
 class CPQtConnectionPipe;
 
 // The exit code: 0 when the job has run to its end, 1 when there was nothing to do or it could not begin.
-int runCommand(const Command& command);
+int runCommand(const Command& command, CPQtConnectionPipe& connection);
 
 // At logon the service may still be starting, or not know the user yet.
 bool connectPatiently(CPQtConnectionPipe& connection, int pause_ms = 200);

@@ -1,3 +1,4 @@
+#include "client/connection/CPQtConnectionPipe.h"
 #include "client/objects/ObjectManager.h"
 #include "objshell/Program.h"
 #include "objshell/opening/AutoMountRun.h"
@@ -125,6 +126,33 @@ TEST_F(Opening, AtLogonGoesOnAfterAFailureWhichCanBeRepeated)
     EXPECT_EQ(column(run, 2), texts({"Opened", "Opened"}));
 }
 
+TEST_F(Opening, AtLogonEndsWithOneMessageWhenTheServiceLeaves)
+{
+    list({});
+    list({object(1, Closed, true), object(2, Closed, true), object(3, Closed, true)});
+    find_open(1, 'E');
+    service.fail(Error::NotConnected, MessageType::ContainerInfoReq);
+    AutoMountRun run;
+    QSignalSpy finished(&run, &AutoMountRun::finished);
+    EXPECT_EQ(run.autoMountAll(), Error::Success);
+    service.before_answer = [&](CPType) { service.connected = false; };
+    user.answer("Ok");
+    EXPECT_TRUE(finished.wait());
+    EXPECT_EQ(service.count(MessageType::ContainerInfoReq), 2u);
+
+    service.before_answer = nullptr;
+    service.connected = true;
+    list({});
+    list({object(1, Closed, true)});
+    service.refuse(Error::Failure, MessageType::ContainerInfoReq);
+    AutoMountRun resting;
+    QSignalSpy ended(&resting, &AutoMountRun::finished);
+    user.answer("Ok");
+    EXPECT_EQ(resting.autoMountAll(), Error::Success);
+    resting.slotDisconnected();
+    EXPECT_EQ(ended.count(), 1) << "the service will start another one";
+}
+
 TEST_F(Opening, AtLogonCanBeEndedFromTheTrayWhileItAsksForAPassword)
 {
     list({});
@@ -141,7 +169,8 @@ TEST_F(Opening, AtLogonCanBeEndedFromTheTrayWhileItAsksForAPassword)
             if (auto* dialog = qobject_cast<AutoMountDialog*>(window))
                 emit dialog->signalQuit();
     });
-    EXPECT_EQ(runCommand({.job = Command::AutoMount, .path = {}, .object = 0, .files = {}}), 0);
+    CPQtConnectionPipe unused;
+    EXPECT_EQ(runCommand({.job = Command::AutoMount, .path = {}, .object = 0, .files = {}}, unused), 0);
     EXPECT_EQ(service.count(MessageType::ContainerInfoReq), 1u) << "it goes on with the next container";
 }
 

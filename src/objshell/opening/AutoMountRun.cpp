@@ -67,7 +67,7 @@ ErrorCode AutoMountRun::addObjects(const ObjectKind& kind)
 
 ErrorCode AutoMountRun::mountNext()
 {
-    while (!m_queue.empty()) {
+    while (!m_queue.empty() && isServiceThere()) {
         m_current = m_queue.front();
         m_queue.pop_front();
         setState(AutoMountDialog::Opening);
@@ -77,11 +77,28 @@ ErrorCode AutoMountRun::mountNext()
             return result;
         m_is_opening = false;
         setState(result == Error::Cancelled ? AutoMountDialog::Cancelled : AutoMountDialog::Failed);
-        if (result == Error::NotConnected)
-            stop(); // the others would fail in the same way
     }
+    if (!isServiceThere())
+        return Error::NotConnected; // the others would fail in the same way
     m_dialog.finish();
     return m_dialog.isNeeded() ? Error::Success : Error::NotFound;
+}
+
+void AutoMountRun::goOn()
+{
+    if (mountNext() == Error::NotConnected)
+        emit finished();
+}
+
+bool AutoMountRun::isServiceThere() const
+{
+    return objectKinds().front().requests.connection()->isConnected();
+}
+
+void AutoMountRun::slotDisconnected()
+{
+    if (!m_is_opening)
+        emit finished();
 }
 
 void AutoMountRun::setState(AutoMountDialog::ObjectState state, char letter)
@@ -98,7 +115,7 @@ void AutoMountRun::slotFinish(MountManager::OperationResult result, char letter)
     case MountManager::Failed: setState(AutoMountDialog::Failed); break;
     case MountManager::Opened: setState(AutoMountDialog::Opened, letter); break;
     }
-    mountNext();
+    goOn();
 }
 
 // Before the others, but never beside one.
@@ -106,7 +123,7 @@ void AutoMountRun::slotRepeatMount(uint32_t id, AutoMountDialog::ObjectType type
 {
     m_queue.push_front({id, type});
     if (!m_is_opening)
-        mountNext();
+        goOn();
 }
 
 void AutoMountRun::slotBreakAutoMount()

@@ -26,6 +26,9 @@ public:
 
     AutoMountDialog& dialog() { return m_dialog; }
 
+    // When the service comes back it starts this program anew, for everything that is not open by then.
+    void slotDisconnected();
+
 signals:
     void finished();
     void helpRequested(const QString& topic);
@@ -39,6 +42,8 @@ private:
     ErrorCode addObjects(const ObjectKind& kind);
     void addOpener(const ObjectKind& kind);
     ErrorCode mountNext();
+    void goOn();
+    bool isServiceThere() const;
     void setState(AutoMountDialog::ObjectState state, char letter = 0); // of the current object
     void slotFinish(MountManager::OperationResult result, char letter);
     void slotRepeatMount(uint32_t id, AutoMountDialog::ObjectType type);

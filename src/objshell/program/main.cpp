@@ -41,5 +41,5 @@ int main(int, char** arguments)
     for (const ObjectKind& kind : objectKinds())
         kind.requests.setConnection(&connection);
     Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
-    return runCommand(*command);
+    return runCommand(*command, connection);
 }

@@ -11,6 +11,7 @@
 #include "objshell/wiping/WipeRun.h"
 
 #include <QCoreApplication>
+#include <QDeadlineTimer>
 #include <QEventLoop>
 #include <QTimer>
 
@@ -77,7 +78,8 @@ int runCommand(const Command& command, CPQtConnectionPipe& connection)
 bool connectPatiently(CPQtConnectionPipe& connection, int pause_ms)
 {
     constexpr int Tries = 50;
-    for (int i = 0; i < Tries; ++i) {
+    const QDeadlineTimer patience(60000); // a service that hangs makes each try last as long
+    for (int i = 0; i < Tries && !patience.hasExpired(); ++i) {
         if (connection.connectToService() == Error::Success)
             return true;
         connection.disconnectFromService(); // it stays open after a refused greeting

@@ -162,6 +162,7 @@ void ObjectWidget::setState(int state)
         return;
     m_info.state = state;
     m_state_icon->setPixmap(ObjectStateTable::getIcon(state));
+    updateToolTip();
 }
 
 void ObjectWidget::setLetter(char letter)
@@ -169,6 +170,7 @@ void ObjectWidget::setLetter(char letter)
     m_info.letter = letter;
     m_letter->setText(letter ? QChar::fromLatin1(letter).toUpper() + QLatin1Char(':') : QString());
     m_letter->setVisible(letter != 0);
+    updateToolTip();
 }
 
 bool ObjectWidget::is_transforming() const

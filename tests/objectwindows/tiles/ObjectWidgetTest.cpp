@@ -131,6 +131,18 @@ TEST_F(Tile, KeepsItsStateWhileTheObjectIsUpdated)
     EXPECT_TRUE(tile->toolTip().contains(QStringLiteral("Closed")));
 }
 
+TEST_F(Tile, TellsItsNewStateAndLetterBeforeTheServiceDoes)
+{
+    tile->setObjectInfo(info);
+    tile->setState(ObjectFullInfo::Open);
+    tile->setLetter('R');
+    info = tile->objectInfo();
+    tile->setObjectInfo(info); // the next refresh has no news
+    EXPECT_TRUE(tile->toolTip().contains(QStringLiteral("<b>Letter:</b> R [ ]"))) << tile->toolTip().toStdString();
+    EXPECT_TRUE(tile->toolTip().contains(QStringLiteral("<b>State:</b> Opened"))) << tile->toolTip().toStdString();
+    EXPECT_EQ(tile->accessibleName().toStdString(), "Cryptodisk, R, Opened");
+}
+
 TEST_F(Tile, AnswersMouseAndKeyboard)
 {
     tile->setObjectInfo(info);

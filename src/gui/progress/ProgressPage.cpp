@@ -4,7 +4,6 @@
 #include "gui/text/Texts.h"
 
 #include <QGridLayout>
-#include <QKeyEvent>
 #include <QLabel>
 #include <QProgressBar>
 
@@ -20,7 +19,7 @@ QLabel* new_caption()
 }
 
 ProgressPage::ProgressPage(QWidget* parent)
-    : QWizardPage(parent),
+    : StepPage(ReturnDoesNothing, parent),
       m_step(new QLabel),
       m_progress(new QProgressBar),
       m_elapsed_caption(new_caption()),
@@ -107,12 +106,6 @@ void ProgressPage::retranslate()
 {
     m_elapsed_caption->setText(tr("Elapsed time:"));
     m_remaining_caption->setText(tr("Remaining time:"));
-}
-
-void ProgressPage::keyPressEvent(QKeyEvent* event)
-{
-    if (event->key() == Qt::Key_F1)
-        emit signalHelpRequested();
 }
 
 void ProgressPage::slotElapsedTime()

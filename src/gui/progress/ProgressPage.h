@@ -3,16 +3,16 @@
 #pragma once
 
 #include "common/system/SharedClass.h"
+#include "gui/windows/StepPage.h"
 
 #include <QDateTime>
 #include <QTimer>
-#include <QWizardPage>
 #include <cstdint>
 
 class QLabel;
 class QProgressBar;
 
-class SHARED_CLASS ProgressPage final : public QWizardPage {
+class SHARED_CLASS ProgressPage final : public StepPage {
     Q_OBJECT
 
 public:
@@ -28,12 +28,6 @@ public:
     void setStatusText(const QString& text);
     void clear();
     void retranslate();
-
-signals:
-    void signalHelpRequested();
-
-protected:
-    void keyPressEvent(QKeyEvent* event) override;
 
 private slots:
     void slotElapsedTime();

@@ -4,11 +4,11 @@
 #include "gui/messages/MessageBox.h"
 #include "gui/random/RandomWidget.h"
 
-#include <QKeyEvent>
+#include <QShowEvent>
 #include <QVBoxLayout>
 
 RandomPage::RandomPage(int byte_count, QWidget* parent)
-    : QWizardPage(parent), m_byte_count(byte_count), m_widget(new RandomWidget)
+    : StepPage(ReturnDoesNothing, parent), m_byte_count(byte_count), m_widget(new RandomWidget)
 {
     renew();
     connect(m_widget, &RandomWidget::signalRandomDataRecieved, this, [this] {
@@ -58,11 +58,5 @@ void RandomPage::showEvent(QShowEvent* event)
 {
     if (!event->spontaneous())
         reset();
-    QWizardPage::showEvent(event);
-}
-
-void RandomPage::keyPressEvent(QKeyEvent* event)
-{
-    if (event->key() == Qt::Key_F1)
-        emit signalHelpRequested();
+    StepPage::showEvent(event);
 }

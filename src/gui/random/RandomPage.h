@@ -5,13 +5,12 @@
 
 #include "common/results/ErrorCode.h"
 #include "common/system/SharedClass.h"
-
-#include <QWizardPage>
+#include "gui/windows/StepPage.h"
 
 class KeyMaterial;
 class RandomWidget;
 
-class SHARED_CLASS RandomPage final : public QWizardPage {
+class SHARED_CLASS RandomPage final : public StepPage {
     Q_OBJECT
 
 public:
@@ -28,11 +27,9 @@ public:
     bool validatePage() override;
 
 signals:
-    void signalHelpRequested();
     void signalRandomDataRecieved();
 
 protected:
-    void keyPressEvent(QKeyEvent* event) override;
     void showEvent(QShowEvent* event) override;
 
 private:

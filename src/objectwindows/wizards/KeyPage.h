@@ -3,22 +3,18 @@
 #pragma once
 
 #include "common/system/SharedClass.h"
-
-#include <QWizardPage>
+#include "gui/windows/StepPage.h"
 
 struct NewObjectInfo;
 
-class SHARED_CLASS KeyPage : public QWizardPage {
+class SHARED_CLASS KeyPage : public StepPage {
     Q_OBJECT
 
 public:
-    using QWizardPage::QWizardPage;
+    explicit KeyPage(QWidget* parent = nullptr) : StepPage(ReturnGoesOn, parent) {}
 
     virtual void reset() = 0; // of secrets too
 
     // Answers what is wrong with the user's choice, for the user; empty when it is right.
     virtual QString collect(NewObjectInfo& info) const = 0;
-
-signals:
-    void signalHelpRequested();
 };

@@ -15,7 +15,6 @@
 #include <QApplication>
 #include <QCheckBox>
 #include <QComboBox>
-#include <QKeyEvent>
 #include <QLabel>
 #include <QPushButton>
 #include <QVBoxLayout>
@@ -101,7 +100,7 @@ ProtectionPage::ProtectionPage(ObjectManager& manager, QWidget* parent)
 
     connect(m_by_password, &QCheckBox::stateChanged, this, &ProtectionPage::SlotStatePassword);
     connect(m_password, &PwdWidget::signalCheckPassword, this, &ProtectionPage::SlotChangeStateButtonCreate);
-    connect(m_password, &PwdWidget::signalReturnPressed, this, &ProtectionPage::slotNextPage);
+    connect(m_password, &PwdWidget::signalReturnPressed, this, &ProtectionPage::goOn);
     connect(m_by_certificates, &QCheckBox::stateChanged, this, &ProtectionPage::SlotStateCerts);
     connect(m_certificate_list, &QPushButton::clicked, this, &ProtectionPage::SlotChooseCerts);
     enableCertificates(false);
@@ -230,20 +229,11 @@ bool ProtectionPage::isProtectionComplete() const
            && (!isCertificateProtection() || m_certificates->selectedCertCount() != 0);
 }
 
-// Other keys end here: Escape would close the wizard.
-void ProtectionPage::keyPressEvent(QKeyEvent* event)
-{
-    if (event->key() == Qt::Key_F1)
-        emit signalHelpRequested();
-    else if (event->key() == Qt::Key_Return)
-        slotNextPage();
-}
-
 void ProtectionPage::showEvent(QShowEvent* event)
 {
     SlotChangeStateButtonCreate();
     m_password->refreshColours();
-    QWizardPage::showEvent(event);
+    KeyPage::showEvent(event);
 }
 
 void ProtectionPage::SlotStatePassword(int state)
@@ -263,11 +253,6 @@ void ProtectionPage::SlotChangeStateButtonCreate()
 {
     if (std::exchange(m_may_go_on, isProtectionComplete()) != m_may_go_on)
         emit completeChanged();
-}
-
-void ProtectionPage::slotNextPage()
-{
-    wizard()->button(isCommitPage() ? QWizard::CommitButton : QWizard::NextButton)->click();
 }
 
 void ProtectionPage::SlotChooseCerts()

@@ -59,7 +59,6 @@ protected:
 
     void setTexts(const Texts& texts); // and everything else in the language of the windows
 
-    void keyPressEvent(QKeyEvent* event) override;
     void showEvent(QShowEvent* event) override;
 
 private slots:
@@ -67,7 +66,6 @@ private slots:
     void SlotStateCerts(int state);
     void SlotChangeStateButtonCreate();
     void SlotChooseCerts();
-    void slotNextPage(); // after Return on the page or in the password fields
 
 private:
     struct Sources; // of certificates, for the dialog

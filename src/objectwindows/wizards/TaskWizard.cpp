@@ -3,13 +3,10 @@
 #include "gui/messages/RequestError.h"
 #include "gui/progress/AddComponentDialog.h"
 #include "gui/progress/ProgressPage.h"
-#include "gui/windows/Placement.h"
-#include "gui/windows/SharpScreens.h"
 #include "protocol/messages/SessionMessages.h"
 
 #include <QAbstractButton>
 #include <QEventLoop>
-#include <QKeyEvent>
 #include <QThread>
 
 #include <memory>
@@ -18,43 +15,18 @@ namespace {
 
 constexpr int poll_interval = 1000; // milliseconds
 
-const struct {
-    QWizard::WizardButton button;
-    const char* text;
-    const char* picture;
-} buttons[] = {
-    {QWizard::HelpButton, QT_TRANSLATE_NOOP("TaskWizard", "Help"), ":/buttons/button_help.png"},
-    {QWizard::BackButton, QT_TRANSLATE_NOOP("TaskWizard", "Back"), ":/buttons/button_back.png"},
-    {QWizard::NextButton, QT_TRANSLATE_NOOP("TaskWizard", "Next"), ":/buttons/button_next.png"},
-    {QWizard::CommitButton, QT_TRANSLATE_NOOP("TaskWizard", "Create"), ":/buttons/button_ok.png"},
-    {QWizard::FinishButton, QT_TRANSLATE_NOOP("TaskWizard", "Done"), ":/buttons/button_ok.png"},
-    {QWizard::CancelButton, QT_TRANSLATE_NOOP("TaskWizard", "Cancel"), ":/buttons/button_cancel.png"},
-};
-
 }
 
 TaskWizard::TaskWizard(ObjectManager& manager, const QString& help_topic, const QString& picture, QWidget* parent)
-    : QWizard(parent),
+    : ObjectWizard(help_topic, picture, parent),
       m_manager(manager),
-      m_help_topic(help_topic),
       m_progress_page(new ProgressPage(this)),
       m_patience(new AddComponentDialog(this))
 {
-    setModal(true);
-    setMinimumWidth(590);
-    setWizardStyle(ModernStyle);
-    setOptions(HaveHelpButton | NoBackButtonOnLastPage);
-    setButtonLayout({HelpButton, Stretch, BackButton, NextButton, CommitButton, FinishButton, CancelButton});
-    setPixmap(LogoPixmap, sharpPicture(QStringLiteral(":/wizard_logo/logo.png")));
-    setPixmap(WatermarkPixmap, sharpPicture(picture));
-    for (const auto& [button, text, icon] : buttons)
-        this->button(button)->setIcon(QIcon(QLatin1String(icon)));
-    button(NextButton)->setLayoutDirection(Qt::RightToLeft); // the arrow stands behind the text
     m_progress_page->hide(); // not every wizard has it among its pages
     m_polling.setSingleShot(true); // it rests while a message is shown
     m_polling.setInterval(poll_interval);
 
-    connect(this, &QWizard::helpRequested, this, &TaskWizard::showHelp);
     connect(this, &QWizard::currentIdChanged, this, &TaskWizard::slotPageChanged);
     connect(m_progress_page, &ProgressPage::signalHelpRequested, this, &TaskWizard::showHelp);
     connect(&m_polling, &QTimer::timeout, this, &TaskWizard::slotUpdateProgress);
@@ -64,8 +36,7 @@ TaskWizard::~TaskWizard() = default;
 
 void TaskWizard::retranslateUi()
 {
-    for (const auto& [button, text, icon] : buttons)
-        setButtonText(button, tr(text));
+    ObjectWizard::retranslateUi();
     m_progress_page->retranslate();
 }
 
@@ -222,24 +193,10 @@ void TaskWizard::showError(const QString& text)
     showRequestError(this, m_manager.connection(), text);
 }
 
-void TaskWizard::showHelp()
-{
-    emit signalHelpRequested(m_help_topic);
-}
-
-void TaskWizard::keyPressEvent(QKeyEvent* event)
-{
-    if (event->key() == Qt::Key_F1)
-        showHelp();
-    else
-        QWizard::keyPressEvent(event);
-}
-
 void TaskWizard::showEvent(QShowEvent* event)
 {
-    centreOverActiveWindow(*this);
     setAttribute(Qt::WA_Resized); // or the next showing would have the width of the page that is left last
-    QWizard::showEvent(event);
+    ObjectWizard::showEvent(event);
     if (m_show_pages) // as soon as this window is there: what is shown after it lies above it, and keeps its buttons shut
         QTimer::singleShot(0, m_patience, [this] {
             if (m_show_pages)

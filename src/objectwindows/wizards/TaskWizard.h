@@ -6,25 +6,22 @@
 
 #include "client/objects/ObjectManager.h"
 #include "common/system/SharedClass.h"
+#include "objectwindows/wizards/ObjectWizard.h"
 
 #include <QTimer>
-#include <QWizard>
 
 #include <functional>
 
 class AddComponentDialog;
 class ProgressPage;
 
-class SHARED_CLASS TaskWizard : public QWizard {
+class SHARED_CLASS TaskWizard : public ObjectWizard {
     Q_OBJECT
 
 public:
     // Every way to close the window leads to one of these.
     void accept() override;
     void reject() override; // cancels a running task; refused until the service has told how it stands
-
-signals:
-    void signalHelpRequested(const QString& topic);
 
 protected:
     TaskWizard(ObjectManager& manager, const QString& help_topic, const QString& picture, QWidget* parent);
@@ -55,9 +52,7 @@ protected:
     virtual void endRun(); // before the wizard closes or starts anew: nothing is asked of the service any more
 
     void showError(const QString& text);
-    void showHelp();
 
-    void keyPressEvent(QKeyEvent* event) override;
     void showEvent(QShowEvent* event) override;
 
 private:
@@ -68,7 +63,6 @@ private:
     void openPages();
 
     ObjectManager& m_manager;
-    const QString m_help_topic;
     ProgressPage* const m_progress_page;
     AddComponentDialog* const m_patience;
     TaskClaim m_claim; // while a task runs

@@ -98,10 +98,6 @@
         <source>&amp;Cancel</source>
         <translation>&amp;Abbrechen</translation>
     </message>
-    <message>
-        <source>Help</source>
-        <translation>Hilfe</translation>
-    </message>
 </context>
 <context>
     <name>ContPlugin</name>

@@ -98,10 +98,6 @@
         <source>&amp;Cancel</source>
         <translation>&amp;Отмена</translation>
     </message>
-    <message>
-        <source>Help</source>
-        <translation>Справка</translation>
-    </message>
 </context>
 <context>
     <name>ContPlugin</name>

@@ -2,12 +2,12 @@
 // Puts an existing container file into the user's list. One wizard serves again and again.
 #pragma once
 
-#include <QWizard>
+#include "objectwindows/wizards/ObjectWizard.h"
 
 class AddContainerPage;
 struct ObjectFullInfo;
 
-class AddContainerWizard final : public QWizard {
+class AddContainerWizard final : public ObjectWizard {
     Q_OBJECT
 
 public:
@@ -20,15 +20,7 @@ public:
     void getContainerInfo(ObjectFullInfo& info) const; // of the container that was added last
 
 signals:
-    void signalHelpRequested(const QString& topic);
     void signalContainerAdded(); // the wizard has closed
-
-protected:
-    void keyPressEvent(QKeyEvent* event) override;
-    void showEvent(QShowEvent* event) override;
-
-private slots:
-    void slotShowHelp();
 
 private:
     AddContainerPage* m_page;

@@ -5,12 +5,9 @@
 #include "gui/text/Help.h"
 #include "objectwindows/wizards/NewObjectInfo.h"
 
-#include <QAbstractButton>
 #include <QComboBox>
-#include <QKeyEvent>
 #include <QLabel>
 #include <QVBoxLayout>
-#include <QWizard>
 
 namespace EncryptSystemPartitionWizard {
 
@@ -41,7 +38,7 @@ ProtectPage::ProtectPage(QWidget* parent)
     rows->addStretch();
 
     connect(m_password, &PwdWidget::signalCheckPassword, this, &QWizardPage::completeChanged);
-    connect(m_password, &PwdWidget::signalReturnPressed, this, &ProtectPage::slotNextPage);
+    connect(m_password, &PwdWidget::signalReturnPressed, this, &ProtectPage::goOn);
     retranslate();
 }
 
@@ -82,24 +79,10 @@ bool ProtectPage::isComplete() const
     return m_password->isGood();
 }
 
-// Other keys end here: Escape would close the wizard.
-void ProtectPage::keyPressEvent(QKeyEvent* event)
-{
-    if (event->key() == Qt::Key_F1)
-        emit signalHelpRequested();
-    else if (event->key() == Qt::Key_Return)
-        slotNextPage();
-}
-
 void ProtectPage::showEvent(QShowEvent* event)
 {
     m_password->refreshColours();
-    QWizardPage::showEvent(event);
-}
-
-void ProtectPage::slotNextPage()
-{
-    wizard()->button(QWizard::NextButton)->click();
+    KeyPage::showEvent(event);
 }
 
 }

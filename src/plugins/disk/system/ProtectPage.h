@@ -25,11 +25,7 @@ public:
     bool isComplete() const override; // the confirmation is checked later
 
 protected:
-    void keyPressEvent(QKeyEvent* event) override;
     void showEvent(QShowEvent* event) override;
-
-private slots:
-    void slotNextPage();
 
 private:
     QLabel* m_algorithm_caption;

@@ -1,10 +1,9 @@
 #include "plugins/disk/system/WarningPage.h"
 
-#include <QKeyEvent>
 #include <QLabel>
 #include <QVBoxLayout>
 
-WarningPage::WarningPage(QWidget* parent) : QWizardPage(parent), m_warning(new QLabel), m_way_on(new QLabel)
+WarningPage::WarningPage(QWidget* parent) : StepPage(ReturnDoesNothing, parent), m_warning(new QLabel), m_way_on(new QLabel)
 {
     setMinimumWidth(490);
     setFocusPolicy(Qt::StrongFocus);
@@ -23,10 +22,4 @@ void WarningPage::setTexts(const QString& sub_title, const QString& warning, con
     setSubTitle(sub_title);
     m_warning->setText(warning);
     m_way_on->setText(way_on);
-}
-
-void WarningPage::keyPressEvent(QKeyEvent* event)
-{
-    if (event->key() == Qt::Key_F1)
-        emit signalHelpRequested();
 }

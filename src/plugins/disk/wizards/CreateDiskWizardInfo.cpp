@@ -2,16 +2,13 @@
 
 #include "plugins/disk/requests/DiskPluginManager.h"
 
-#include <QAbstractButton>
 #include <QGridLayout>
-#include <QKeyEvent>
 #include <QLabel>
 #include <QLineEdit>
 #include <QTextEdit>
-#include <QWizard>
 
 CreateDiskWizardInfo::CreateDiskWizardInfo(QWidget* parent)
-    : QWizardPage(parent), m_heading(new QLabel), m_description_caption(new QLabel), m_description(new QTextEdit)
+    : StepPage(ReturnGoesOn, parent), m_heading(new QLabel), m_description_caption(new QLabel), m_description(new QTextEdit)
 {
     auto* grid = new QGridLayout(this);
     grid->setContentsMargins(4, 10, 4, 2);
@@ -66,13 +63,4 @@ void CreateDiskWizardInfo::showInfo(const DiskCreateInfo& info)
         m_fields[field]->setCursorPosition(0);
     }
     m_description->setPlainText(info.description);
-}
-
-// Other keys end here: Escape would close the wizard.
-void CreateDiskWizardInfo::keyPressEvent(QKeyEvent* event)
-{
-    if (event->key() == Qt::Key_F1)
-        emit signalHelpRequested();
-    else if (event->key() == Qt::Key_Return)
-        wizard()->button(QWizard::NextButton)->click();
 }

@@ -2,7 +2,7 @@
 // Sums up what the user has decided about a new encrypted disk.
 #pragma once
 
-#include <QWizardPage>
+#include "gui/windows/StepPage.h"
 
 #include <array>
 
@@ -11,7 +11,7 @@ class QLineEdit;
 class QTextEdit;
 struct DiskCreateInfo;
 
-class CreateDiskWizardInfo final : public QWizardPage {
+class CreateDiskWizardInfo final : public StepPage {
     Q_OBJECT
 
 public:
@@ -21,12 +21,6 @@ public:
     void showInfo(const DiskCreateInfo& info);
 
     static QString protectionText(bool password, bool certificate);
-
-signals:
-    void signalHelpRequested();
-
-protected:
-    void keyPressEvent(QKeyEvent* event) override;
 
 private:
     enum Field { Device, Size, Letter, Protection, Algorithm, Label, FieldCount };

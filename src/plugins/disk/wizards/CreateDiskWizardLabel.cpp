@@ -6,14 +6,12 @@
 #include <QCheckBox>
 #include <QComboBox>
 #include <QGridLayout>
-#include <QKeyEvent>
 #include <QLabel>
 #include <QLineEdit>
 #include <QTextEdit>
-#include <QWizard>
 
 CreateDiskWizardLabel::CreateDiskWizardLabel(ObjectManager& manager, QWidget* parent)
-    : QWizardPage(parent),
+    : StepPage(ReturnGoesOn, parent),
       m_manager(manager),
       m_label_caption(new QLabel),
       m_label(new QLineEdit),
@@ -132,15 +130,6 @@ void CreateDiskWizardLabel::showKeepData(bool possible)
 bool CreateDiskWizardLabel::isKeepData() const
 {
     return m_keep_data->isChecked();
-}
-
-// Other keys end here: Escape would close the wizard.
-void CreateDiskWizardLabel::keyPressEvent(QKeyEvent* event)
-{
-    if (event->key() == Qt::Key_F1)
-        emit signalHelpRequested();
-    else if (event->key() == Qt::Key_Return && wizard()->button(QWizard::NextButton)->isEnabled())
-        wizard()->next();
 }
 
 void CreateDiskWizardLabel::slotCheckMaxLenght()

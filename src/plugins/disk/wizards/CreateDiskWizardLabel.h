@@ -2,7 +2,7 @@
 // The page on which users name a new encrypted disk and choose its drive letter.
 #pragma once
 
-#include <QWizardPage>
+#include "gui/windows/StepPage.h"
 
 class ObjectManager;
 class QCheckBox;
@@ -11,7 +11,7 @@ class QLabel;
 class QLineEdit;
 class QTextEdit;
 
-class CreateDiskWizardLabel final : public QWizardPage {
+class CreateDiskWizardLabel final : public StepPage {
     Q_OBJECT
 
 public:
@@ -37,12 +37,6 @@ public:
     void clearDescription();
     void showKeepData(bool possible); // for a volume with data that can be encrypted where they lie
     bool isKeepData() const;
-
-signals:
-    void signalHelpRequested();
-
-protected:
-    void keyPressEvent(QKeyEvent* event) override;
 
 private slots:
     void slotCheckMaxLenght();

@@ -1,12 +1,11 @@
 #include "plugins/disk/wizards/CreateDiskWizardWarning.h"
 
 #include <QCheckBox>
-#include <QKeyEvent>
 #include <QLabel>
 #include <QVBoxLayout>
 
 CreateDiskWizardWarning::CreateDiskWizardWarning(QWidget* parent)
-    : QWizardPage(parent), m_random_fill(new QCheckBox), m_notice(new QLabel), m_deletion_warning(new QLabel)
+    : StepPage(ReturnDoesNothing, parent), m_random_fill(new QCheckBox), m_notice(new QLabel), m_deletion_warning(new QLabel)
 {
     m_notice->setWordWrap(true);
     m_deletion_warning->setWordWrap(true);
@@ -52,11 +51,4 @@ void CreateDiskWizardWarning::setRandomFillMode(bool possible)
 bool CreateDiskWizardWarning::isRandomFill() const
 {
     return !m_random_fill->isHidden() && m_random_fill->isChecked();
-}
-
-// Other keys end here. Return too: whoever loses data presses Create.
-void CreateDiskWizardWarning::keyPressEvent(QKeyEvent* event)
-{
-    if (event->key() == Qt::Key_F1)
-        emit signalHelpRequested();
 }

@@ -2,12 +2,12 @@
 // The last page before a disk is encrypted: what becomes of the data on it, and how long it takes.
 #pragma once
 
-#include <QWizardPage>
+#include "gui/windows/StepPage.h"
 
 class QCheckBox;
 class QLabel;
 
-class CreateDiskWizardWarning final : public QWizardPage {
+class CreateDiskWizardWarning final : public StepPage {
     Q_OBJECT
 
 public:
@@ -18,12 +18,6 @@ public:
 
     void setRandomFillMode(bool possible); // otherwise the data stay, and are encrypted where they lie
     bool isRandomFill() const;
-
-signals:
-    void signalHelpRequested();
-
-protected:
-    void keyPressEvent(QKeyEvent* event) override;
 
 private:
     QCheckBox* m_random_fill;

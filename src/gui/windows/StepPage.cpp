@@ -1,0 +1,18 @@
+#include "gui/windows/StepPage.h"
+
+#include <QAbstractButton>
+#include <QKeyEvent>
+#include <QWizard>
+
+void StepPage::goOn()
+{
+    wizard()->button(isCommitPage() ? QWizard::CommitButton : QWizard::NextButton)->click();
+}
+
+void StepPage::keyPressEvent(QKeyEvent* event)
+{
+    if (event->key() == Qt::Key_F1)
+        emit signalHelpRequested();
+    else if (event->key() == Qt::Key_Return && m_return_key == ReturnGoesOn)
+        goOn();
+}

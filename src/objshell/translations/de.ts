@@ -225,5 +225,9 @@ Wollen Sie wirklich fortfahren?</translation>
         <source>Operation complete successfully.</source>
         <translation>Der Vorgang ist erfolgreich abgeschlossen.</translation>
     </message>
+    <message>
+        <source>Some of the files were compressed by Windows. Old data of theirs may still be on the disk.</source>
+        <translation>Einige der Dateien hatte Windows komprimiert. Alte Daten von ihnen können noch auf dem Datenträger sein.</translation>
+    </message>
 </context>
 </TS>

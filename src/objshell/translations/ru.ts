@@ -225,5 +225,9 @@ Are you really want to proceed?</source>
         <source>Operation complete successfully.</source>
         <translation>Операция завершена успешно.</translation>
     </message>
+    <message>
+        <source>Some of the files were compressed by Windows. Old data of theirs may still be on the disk.</source>
+        <translation>Некоторые из файлов были сжаты системой Windows. Их старые данные могут оставаться на диске.</translation>
+    </message>
 </context>
 </TS>

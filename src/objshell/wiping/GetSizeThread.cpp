@@ -11,12 +11,15 @@ class DirectoryProc final : public DirectoryWalker::ItemProc {
 public:
     ErrorCode visit(const std::wstring&, const WIN32_FIND_DATAW& entry) override
     {
-        if (!(entry.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY) && !is_link(entry))
-            total += uint64_t(entry.nFileSizeHigh) << 32 | entry.nFileSizeLow;
+        if ((entry.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY) || is_link(entry))
+            return Error::Success;
+        total += uint64_t(entry.nFileSizeHigh) << 32 | entry.nFileSizeLow;
+        has_compressed_files |= bool(entry.dwFileAttributes & FILE_ATTRIBUTE_COMPRESSED);
         return Error::Success;
     }
 
     uint64_t total = 0;
+    bool has_compressed_files = false;
 };
 
 // Of a drive or a network share, however it is written.
@@ -49,4 +52,5 @@ void GetSizeThread::run()
             break;
     }
     m_total = sizes.total;
+    m_has_compressed_files = sizes.has_compressed_files;
 }

@@ -15,6 +15,7 @@ public:
 
     // Once it has ended. The first path that cannot be walked ends it.
     uint64_t totalSize() const { return m_total; } // bytes
+    bool hasCompressedFiles() const { return m_has_compressed_files; } // Windows writes new data of theirs to other places
     ErrorCode error() const { return m_error; }
     const std::wstring& failedPath() const { return m_failed_path; }
 
@@ -23,6 +24,7 @@ private:
 
     const std::vector<std::wstring> m_paths;
     uint64_t m_total = 0;
+    bool m_has_compressed_files = false;
     ErrorCode m_error = Error::Success;
     std::wstring m_failed_path;
 };

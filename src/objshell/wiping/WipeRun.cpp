@@ -47,7 +47,7 @@ bool WipeRun::isWanted(const std::vector<std::wstring>& paths) const
         == QMessageBox::Yes;
 }
 
-ErrorCode WipeRun::measure(const std::vector<std::wstring>& paths, uint64_t& total) const
+ErrorCode WipeRun::measure(const std::vector<std::wstring>& paths, uint64_t& total)
 {
     GetSizeThread thread(paths);
     {
@@ -63,6 +63,7 @@ ErrorCode WipeRun::measure(const std::vector<std::wstring>& paths, uint64_t& tot
         wait_dialog.close();
     }
     total = thread.totalSize();
+    m_leaves_traces = thread.hasCompressedFiles();
     if (thread.error() == Error::Success)
         return Error::Success;
     const std::wstring text = wipe_error_text(thread.error(), configured_language(), thread.failedPath());
@@ -94,6 +95,14 @@ ErrorCode WipeRun::startWipeTask(const std::vector<std::wstring>& paths, uint64_
     return Error::Success;
 }
 
+QString WipeRun::successText() const
+{
+    QString text = tr("Operation complete successfully.");
+    if (m_leaves_traces)
+        text += QStringLiteral("\n\n") + tr("Some of the files were compressed by Windows. Old data of theirs may still be on the disk.");
+    return text;
+}
+
 void WipeRun::slotDeleteFinish()
 {
     const bool has_ended = m_progress->result() == QDialog::Accepted;
@@ -105,6 +114,6 @@ void WipeRun::slotDeleteFinish()
         showCriticalBox(nullptr, messageBoxTitle(tr("Error")),
                         QString::fromStdWString(m_task->error_text(configured_language())), QMessageBox::Ok);
     else if (m_task->state() == ConsoleTask::Done)
-        showInformationBox(nullptr, messageBoxTitle(tr("Information")), tr("Operation complete successfully."), QMessageBox::Ok);
+        showInformationBox(nullptr, messageBoxTitle(tr("Information")), successText(), QMessageBox::Ok);
     emit finished();
 }

@@ -29,11 +29,13 @@ signals:
 
 private:
     bool isWanted(const std::vector<std::wstring>& paths) const;
-    ErrorCode measure(const std::vector<std::wstring>& paths, uint64_t& total) const;
+    ErrorCode measure(const std::vector<std::wstring>& paths, uint64_t& total);
     ErrorCode startWipeTask(const std::vector<std::wstring>& paths, uint64_t total);
+    QString successText() const;
     void slotDeleteFinish();
 
     const ConfigIni& m_config;
+    bool m_leaves_traces = false;
     std::unique_ptr<FileWipeConsoleTask> m_task;
     std::unique_ptr<WipeConsoleTaskQuerist> m_querist;
     std::unique_ptr<ProgressDialog> m_progress;

@@ -1,13 +1,15 @@
 #include "storage/wiping/FileWipeBackend.h"
 
+#include <algorithm>
 #include <windows.h>
+#include <winioctl.h>
 
 namespace {
 
-bool is_read_only(const std::wstring& path)
+bool has_attribute(const std::wstring& path, DWORD attribute)
 {
     const DWORD attributes = GetFileAttributesW(path.c_str());
-    return attributes != INVALID_FILE_ATTRIBUTES && (attributes & FILE_ATTRIBUTE_READONLY);
+    return attributes != INVALID_FILE_ATTRIBUTES && (attributes & attribute);
 }
 
 }
@@ -15,7 +17,7 @@ bool is_read_only(const std::wstring& path)
 ErrorCode FileWipeBackend::open()
 {
     // Asked first: some file systems let an administrator write such a file but not delete it.
-    if (is_read_only(m_path))
+    if (has_attribute(m_path, FILE_ATTRIBUTE_READONLY))
         return Error::ReadOnlyFile;
     m_file = ScopedHandle(CreateFileW(m_path.c_str(), GENERIC_READ | GENERIC_WRITE, 0, nullptr, OPEN_EXISTING,
                                       FILE_FLAG_WRITE_THROUGH, nullptr));
@@ -46,6 +48,32 @@ ErrorCode FileWipeBackend::size(uint64_t& bytes) const
         return Error::InputOutput;
     bytes = static_cast<uint64_t>(data.nFileSizeHigh) << 32 | data.nFileSizeLow;
     return Error::Success;
+}
+
+std::vector<FileWipeBackend::Part> FileWipeBackend::stored_parts(uint64_t bytes) const
+{
+    const std::vector<Part> all{{0, bytes}};
+    if (!has_attribute(m_path, FILE_ATTRIBUTE_SPARSE_FILE))
+        return all;
+    std::vector<Part> parts;
+    for (uint64_t offset = 0; offset < bytes;) {
+        FILE_ALLOCATED_RANGE_BUFFER asked{}, found[64];
+        asked.FileOffset.QuadPart = int64_t(offset);
+        asked.Length.QuadPart = int64_t(bytes - offset);
+        DWORD size = 0;
+        const bool is_last = DeviceIoControl(m_file.get(), FSCTL_QUERY_ALLOCATED_RANGES, &asked, sizeof asked, found, sizeof found,
+                                             &size, nullptr);
+        if (!is_last && (GetLastError() != ERROR_MORE_DATA || size < sizeof *found))
+            return all;
+        for (size_t i = 0; i < size / sizeof *found; ++i) {
+            const auto begin = uint64_t(found[i].FileOffset.QuadPart);
+            offset = std::min(begin + uint64_t(found[i].Length.QuadPart), bytes);
+            parts.push_back({begin, offset - begin});
+        }
+        if (is_last)
+            break;
+    }
+    return parts;
 }
 
 ErrorCode FileWipeBackend::extend(int64_t bytes)

@@ -6,6 +6,7 @@
 #include "storage/wiping/WipeBackend.h"
 
 #include <string>
+#include <vector>
 
 class FileWipeBackend final : public WipeBackend {
 public:
@@ -18,6 +19,12 @@ public:
     bool is_damaged() const { return m_damaged; } // something was written
 
     ErrorCode size(uint64_t& bytes) const; // of a closed file too
+    struct Part {
+        uint64_t offset, size;
+    };
+    // What the file system has stored of the first `bytes`: all, but for a sparse file, whose gaps would only fill the disk.
+    std::vector<Part> stored_parts(uint64_t bytes) const;
+
     ErrorCode extend(int64_t bytes); // with zeros
     void make_writable();
 

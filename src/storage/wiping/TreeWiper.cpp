@@ -106,12 +106,13 @@ ErrorCode TreeWiper::wipe_file(const std::wstring& path, TaskController* control
         result = ask_read_only(path, controller, file);
     if (!file.is_open()) // also after a success: the user skips this file
         return result;
-    // Only now it cannot grow any more; it could while the user thought about the answer.
-    result = file.size(size);
-    if (result == Error::Success)
-        result = m_algorithm.wipe(file, 0, size, controller);
-    for (auto stream = streams.begin(); result == Error::Success && stream != streams.end(); ++stream)
-        result = overwrite(*stream);
+    result = overwrite(file, controller);
+    for (auto stream = streams.begin(); result == Error::Success && stream != streams.end(); ++stream) {
+        FileWipeBackend content(*stream);
+        result = content.open();
+        if (result == Error::Success)
+            result = overwrite(content, nullptr);
+    }
     file.close();
     if (result == Error::Cancelled && file.is_damaged()) {
         delete_under_random_name(path); // under its name everybody would take what is left of it for the whole file
@@ -120,14 +121,26 @@ ErrorCode TreeWiper::wipe_file(const std::wstring& path, TaskController* control
     return result == Error::Success ? delete_under_random_name(path) : result;
 }
 
-ErrorCode TreeWiper::overwrite(const std::wstring& stream) const
+ErrorCode TreeWiper::overwrite(FileWipeBackend& file, TaskController* controller) const
 {
-    FileWipeBackend content(stream);
-    uint64_t size = 0;
-    ErrorCode result = content.open();
-    if (result == Error::Success)
-        result = content.size(size);
-    return result == Error::Success ? m_algorithm.wipe(content, 0, size, nullptr) : result;
+    uint64_t size = 0; // only now it cannot grow any more; it could while the user thought about an answer
+    ErrorCode result = file.size(size);
+    if (result != Error::Success)
+        return result;
+    uint64_t end = 0;
+    const auto pass_gap = [&](uint64_t next) {
+        if (controller && next > end)
+            controller->add_progress(next - end);
+    };
+    for (const FileWipeBackend::Part& part : file.stored_parts(size)) {
+        pass_gap(part.offset);
+        result = m_algorithm.wipe(file, int64_t(part.offset), int64_t(part.size), controller);
+        if (result != Error::Success)
+            return result;
+        end = part.offset + part.size;
+    }
+    pass_gap(size);
+    return Error::Success;
 }
 
 ErrorCode TreeWiper::ask_read_only(const std::wstring& path, TaskController* controller, FileWipeBackend& backend) const

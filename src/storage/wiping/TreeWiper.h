@@ -22,7 +22,7 @@ public:
 private:
     ErrorCode wipe_file(const std::wstring& path, TaskController* controller) const;
     ErrorCode remove_directory(const std::wstring& path, TaskController* controller) const;
-    ErrorCode overwrite(const std::wstring& stream) const;
+    ErrorCode overwrite(FileWipeBackend& file, TaskController* controller) const;
     ErrorCode ask_read_only(const std::wstring& path, TaskController* controller, FileWipeBackend& backend) const;
 
     const WipeAlgorithm& m_algorithm;

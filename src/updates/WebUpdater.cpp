@@ -12,18 +12,9 @@
 
 namespace {
 
+constexpr const char* Group = "update"; // of config.ini
 // What Qt reads as Qt::TextDate in every language.
 const QString date_format = QStringLiteral("ddd MMM d HH:mm:ss yyyy");
-
-std::unique_ptr<SettingsFile> open_settings(FolderKind folder)
-{
-    std::wstring path;
-    if (product_data_path(folder, L"config.ini", path) != Error::Success)
-        return nullptr;
-    auto settings = std::make_unique<SettingsFile>(path);
-    settings->beginGroup(QStringLiteral("update"));
-    return settings;
-}
 
 struct Answer {
     QString version;
@@ -91,7 +82,7 @@ WebUpdater::WebUpdater()
 
 void WebUpdater::loadSettings()
 {
-    const auto own = open_settings(FolderKind::UserAppData), common = open_settings(FolderKind::CommonAppData);
+    const auto own = open_config_group(FolderKind::UserAppData, Group), common = open_config_group(FolderKind::CommonAppData, Group);
     const auto stored = [&](const char* name, const QVariant& when_missing) {
         const QString key = QLatin1String(name);
         const QVariant everybodys = common ? common->value(key, when_missing) : when_missing;
@@ -105,7 +96,7 @@ void WebUpdater::loadSettings()
 
 ErrorCode WebUpdater::saveSettings() const
 {
-    const auto settings = open_settings(FolderKind::UserAppData);
+    const auto settings = open_config_group(FolderKind::UserAppData, Group);
     if (!settings)
         return Error::PathNotFound;
     return settings->store({{QStringLiteral("check"), m_check_mode},
@@ -116,7 +107,7 @@ ErrorCode WebUpdater::saveSettings() const
 
 QString WebUpdater::expectedPublisher()
 {
-    const auto settings = open_settings(FolderKind::CommonAppData); // ordinary users cannot write there
+    const auto settings = open_config_group(FolderKind::CommonAppData, Group); // ordinary users cannot write there
     if (!settings || !belongs_to_system(settings->fileName().toStdWString()))
         return {};
     return settings->value(QStringLiteral("publisher")).toString();

@@ -144,6 +144,16 @@ const char* configured_language_suffix()
     return language_suffix(configured_language());
 }
 
+std::unique_ptr<SettingsFile> open_config_group(FolderKind folder, const char* group)
+{
+    std::wstring path;
+    if (product_data_path(folder, L"config.ini", path) != Error::Success)
+        return nullptr;
+    auto settings = std::make_unique<SettingsFile>(path);
+    settings->beginGroup(QLatin1String(group));
+    return settings;
+}
+
 ErrorCode product_data_path(FolderKind kind, const std::wstring& file_name, std::wstring& path)
 {
     std::wstring folder;

@@ -46,5 +46,9 @@ private:
 uint32_t configured_language();
 const char* configured_language_suffix(); // "de", "ru" or "en"
 
+// A group of config.ini in the user's or in the computer's folder, for what belongs to one part of the programs. Null
+// when there is no such folder.
+std::unique_ptr<SettingsFile> open_config_group(FolderKind folder, const char* group);
+
 // A file in the product's own folder below one of the system's, with every missing folder created.
 ErrorCode product_data_path(FolderKind kind, const std::wstring& file_name, std::wstring& path);

@@ -14,23 +14,14 @@
 
 namespace {
 
+constexpr const char* Group = "proxy"; // of config.ini
 constexpr int id_size = 32;
 constexpr int vector_size = 8; // the first bytes of the id
-
-std::unique_ptr<SettingsFile> open_settings(FolderKind folder)
-{
-    std::wstring path;
-    if (product_data_path(folder, L"config.ini", path) != Error::Success)
-        return nullptr;
-    auto settings = std::make_unique<SettingsFile>(path);
-    settings->beginGroup(QStringLiteral("proxy"));
-    return settings;
-}
 
 // The same for all users and programs; whoever installs the system chooses it.
 QByteArray installation_key()
 {
-    const auto settings = open_settings(FolderKind::CommonAppData);
+    const auto settings = open_config_group(FolderKind::CommonAppData, Group);
     return settings ? settings->value(QStringLiteral("key")).toString().toLatin1() : QByteArray();
 }
 
@@ -80,7 +71,7 @@ QByteArray bytes_of(const QString& text)
 
 void readProxySettings(QNetworkProxy& proxy)
 {
-    const auto settings = open_settings(FolderKind::UserAppData);
+    const auto settings = open_config_group(FolderKind::UserAppData, Group);
     if (!settings)
         return;
     proxy.setHostName(settings->value(QStringLiteral("proxy")).toString());
@@ -108,7 +99,7 @@ QNetworkProxy proxyFromSettings()
 
 ErrorCode writeProxySettings(const QNetworkProxy& proxy)
 {
-    const auto settings = open_settings(FolderKind::UserAppData);
+    const auto settings = open_config_group(FolderKind::UserAppData, Group);
     if (!settings)
         return Error::PathNotFound;
     QByteArray id = settings->value(QStringLiteral("id")).toByteArray();

@@ -1,5 +1,5 @@
 // LanguagePage.h
-// The choice of the interface language. Russian is offered when its translation is installed.
+// The choice of the interface language: English, and those whose translations are installed.
 #pragma once
 
 #include "common/settings/ConfigIni.h"

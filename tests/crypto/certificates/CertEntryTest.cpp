@@ -1,7 +1,7 @@
 #include "common/results/ErrorCodeException.h"
-#include "common/streams/StreamBuffer.h"
 #include "crypto/certificates/CertName.h"
 #include "tests/support/MadeCertificates.h"
+#include "tests/support/StoredForm.h"
 
 #include <gtest/gtest.h>
 
@@ -30,22 +30,6 @@ const std::vector<uint8_t> SmallEntryOldForm = {
     0, 0, 0, 9, 0, 0, 0, 10,      // valid to
 };
 
-std::vector<uint8_t> current_form(const CertEntry& entry)
-{
-    StreamBuffer buffer;
-    FormatStream stream(&buffer);
-    entry.write(stream);
-    return buffer.bytes();
-}
-
-CertEntry read_current(std::vector<uint8_t> bytes)
-{
-    StreamBuffer buffer(std::move(bytes));
-    FormatStream stream(&buffer);
-    CertEntry entry;
-    entry.read(stream);
-    return entry;
-}
 }
 
 TEST(CertEntry, KeepsBothStoredFormsByteForByte)
@@ -58,16 +42,16 @@ TEST(CertEntry, KeepsBothStoredFormsByteForByte)
 
     std::vector<uint8_t> expected = SmallEntryOldForm;
     expected.push_back(0);
-    EXPECT_EQ(current_form(entry), expected);
+    EXPECT_EQ(stored_form(entry), expected);
 
     entry.key_id = {0xAA, 0xBB};
-    EXPECT_EQ(current_form(entry), expected) << "an identifier without a type";
+    EXPECT_EQ(stored_form(entry), expected) << "an identifier without a type";
 
     entry.key_id_type = KeyIdType::Extension;
     expected.back() = 1;
     expected.insert(expected.end(), {0, 0, 0, 2, 0xAA, 0xBB});
-    EXPECT_EQ(current_form(entry), expected);
-    EXPECT_EQ(current_form(read_current(expected)), expected);
+    EXPECT_EQ(stored_form(entry), expected);
+    EXPECT_EQ(stored_form(from_stored_form<CertEntry>(expected)), expected);
 }
 
 TEST(CertEntry, RefusesWhatIsCutShort)
@@ -75,9 +59,9 @@ TEST(CertEntry, RefusesWhatIsCutShort)
     CertEntry entry = small_entry();
     entry.key_id_type = KeyIdType::Computed;
     entry.key_id = {1, 2, 3};
-    const std::vector<uint8_t> whole = current_form(entry);
+    const std::vector<uint8_t> whole = stored_form(entry);
     for (size_t length = 0; length < whole.size(); ++length)
-        EXPECT_THROW(read_current({whole.begin(), whole.begin() + length}), ErrorCodeException) << length;
+        EXPECT_THROW(from_stored_form<CertEntry>({whole.begin(), whole.begin() + length}), ErrorCodeException) << length;
 }
 
 TEST(CertEntry, RefusesUnknownKindsOfKeyIdentifiers)
@@ -85,7 +69,7 @@ TEST(CertEntry, RefusesUnknownKindsOfKeyIdentifiers)
     std::vector<uint8_t> bytes = SmallEntryOldForm;
     bytes.push_back(3);
     try {
-        read_current(bytes);
+        from_stored_form<CertEntry>(bytes);
         FAIL() << "was read";
     } catch (const ErrorCodeException& failure) {
         EXPECT_EQ(failure.code(), Error::MalformedData);

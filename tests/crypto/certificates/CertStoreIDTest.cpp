@@ -1,28 +1,9 @@
-#include "common/streams/StreamBuffer.h"
 #include "crypto/certificates/CertStoreID.h"
+#include "tests/support/StoredForm.h"
 
 #include <gtest/gtest.h>
 
 #include <stdexcept>
-
-namespace {
-std::vector<uint8_t> stored(const CertStoreID& id)
-{
-    StreamBuffer buffer;
-    FormatStream stream(&buffer);
-    id.write(stream);
-    return buffer.bytes();
-}
-
-CertStoreID read_back(std::vector<uint8_t> bytes)
-{
-    StreamBuffer buffer(std::move(bytes));
-    FormatStream stream(&buffer);
-    CertStoreID id;
-    id.read(stream);
-    return id;
-}
-}
 
 TEST(CertStoreID, KeepsLocationsByteForByte)
 {
@@ -37,8 +18,8 @@ TEST(CertStoreID, KeepsLocationsByteForByte)
         {CertStoreID(CurrentUserStore, L"Я"), {0, 0, 0, 10, 0, 1, 0, 0, 0, 0, 0, 2, 0xD0, 0xAF}},
     };
     for (const auto& one : cases) {
-        EXPECT_EQ(stored(one.id), one.bytes);
-        EXPECT_EQ(read_back(one.bytes), one.id);
+        EXPECT_EQ(stored_form(one.id), one.bytes);
+        EXPECT_EQ(from_stored_form<CertStoreID>(one.bytes), one.id);
     }
 }
 
@@ -51,7 +32,7 @@ TEST(CertStoreID, NamesWhatOpensTheStore)
     EXPECT_STREQ(directory.store_para(), L"ldap://host/cn=Паша?userCertificate");
     EXPECT_THROW(directory.localized_name(), std::logic_error);
 
-    const CertStoreID unknown = read_back({0, 0, 0, 8, 0, 0, 0, 0, 0, 0, 0, 0});
+    const CertStoreID unknown = from_stored_form<CertStoreID>({0, 0, 0, 8, 0, 0, 0, 0, 0, 0, 0, 0});
     EXPECT_THROW(unknown.store_para(), std::logic_error);
 }
 
@@ -62,5 +43,5 @@ TEST(CertStoreID, CutsLongNamesAlsoWhenTheyAreRead)
 
     std::vector<uint8_t> bytes = {0, 0, 0, 10, 0, 1, 0, 0, 0, 0, 0x05, 0xDC};
     bytes.resize(bytes.size() + 1500, 'x');
-    EXPECT_EQ(read_back(bytes).name().size(), 1023u);
+    EXPECT_EQ(from_stored_form<CertStoreID>(bytes).name().size(), 1023u);
 }

@@ -3,6 +3,7 @@
 #include "crypto/header/CryptoContainerHeader.h"
 #include "crypto/header/HashFilter.h"
 #include "crypto/header/SectionStream.h"
+#include "tests/support/Keys.h"
 #include "tests/support/MadeCertificates.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -12,15 +13,6 @@
 
 namespace {
 const CertStoreID Personal(CurrentUserStore, L"MY");
-
-KeyMaterial some_key()
-{
-    KeyMaterial key;
-    key.set_full_length();
-    for (size_t i = 0; i < key.length(); ++i)
-        key.data()[i] = uint8_t(i * 7);
-    return key;
-}
 
 template <typename Protection>
 ErrorCode open(const Protection& protection)

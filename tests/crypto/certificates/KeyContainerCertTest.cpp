@@ -2,6 +2,7 @@
 #include "common/streams/StreamBuffer.h"
 #include "crypto/keys/Cipher.h"
 #include "crypto/keys/KeyContainerCertList.h"
+#include "tests/support/Keys.h"
 #include "tests/support/MadeCertificates.h"
 #include "tests/support/MemoryWatch.h"
 
@@ -11,15 +12,6 @@
 
 namespace {
 const CertStoreID Personal(CurrentUserStore, L"MY");
-
-KeyMaterial some_key()
-{
-    KeyMaterial key;
-    key.set_full_length();
-    for (size_t i = 0; i < key.length(); ++i)
-        key.data()[i] = uint8_t(i * 7);
-    return key;
-}
 
 bool opens(const KeyContainerCert& group)
 {

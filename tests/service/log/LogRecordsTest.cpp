@@ -1,7 +1,6 @@
-#include "common/streams/FormatStream.h"
-#include "common/streams/StreamBuffer.h"
 #include "protocol/records/LogFilter.h"
 #include "protocol/records/LogMessage.h"
+#include "tests/support/StoredForm.h"
 
 #include <gtest/gtest.h>
 
@@ -17,24 +16,6 @@ std::string formatted(const wchar_t* format, ...)
     message.set_text_utf8(format, arguments);
     va_end(arguments);
     return message.text;
-}
-
-template <class Record> Bytes written(const Record& record)
-{
-    StreamBuffer buffer;
-    FormatStream stream(&buffer);
-    record.write(stream);
-    return buffer.bytes();
-}
-
-template <class Record> Record read_back(const Bytes& bytes)
-{
-    StreamBuffer buffer;
-    buffer.write(bytes.data(), bytes.size());
-    FormatStream stream(&buffer);
-    Record record;
-    record.read(stream);
-    return record;
 }
 
 Bytes operator+(Bytes bytes, const std::string& text)
@@ -86,10 +67,10 @@ TEST(LogMessage, TravelsInItsStoredForm)
     message.set(DateTime(1425194430, 3 * 3600), 42, 2501012, "pc", "me@LAB", "it's \xC3\xA4");
     const Bytes bytes = Bytes{0, 6} + "me@LAB" + Bytes{0, 2} + "pc" + Bytes{0, 7} + "it's \xC3\xA4" +
                         Bytes{0, 0, 0, 42, 0, 25} + "2015-03-01T10:20:30+03:00" + Bytes{2, 5, 1, 0, 0, 0, 12};
-    EXPECT_EQ(written(message), bytes);
+    EXPECT_EQ(stored_form(message), bytes);
 
-    const auto copy = read_back<LogMessage>(bytes);
-    EXPECT_EQ(written(copy), bytes);
+    const auto copy = from_stored_form<LogMessage>(bytes);
+    EXPECT_EQ(stored_form(copy), bytes);
     EXPECT_EQ(copy.code, 2501012u);
     EXPECT_EQ(copy.time, message.time);
 }
@@ -103,10 +84,10 @@ TEST(LogFilter, KeepsValuesThatAreNoConditions)
     filter.set_period(DateTime(0, 0), DateTime(60, 0));
     const Bytes values = Bytes{0, 2} + "me" + Bytes{0, 2} + "pc" + Bytes{0, 25} + "1970-01-01T00:00:00+00:00" +
                          Bytes{0, 25} + "1970-01-01T00:01:00+00:00" + Bytes{0, 3, 0};
-    EXPECT_EQ(written(filter), Bytes({0, 0, 0, 0, 0, 0, 0, 0x17}) + values);
+    EXPECT_EQ(stored_form(filter), Bytes({0, 0, 0, 0, 0, 0, 0, 0x17}) + values);
 
     filter.reset();
-    const auto copy = read_back<LogFilter>(written(filter));
+    const auto copy = from_stored_form<LogFilter>(stored_form(filter));
     std::string user;
     uint32_t level = 0;
     EXPECT_FALSE(copy.get_user(user));

@@ -4,6 +4,7 @@
 #include "protocol/messages/ObjectInfoMessages.h"
 #include "protocol/messages/ProtectionMessages.h"
 #include "protocol/messages/SessionMessages.h"
+#include "tests/support/Keys.h"
 #include "tests/support/ScriptedConnection.h"
 
 namespace {
@@ -34,13 +35,6 @@ protected:
 std::string hex(const std::vector<uint8_t>& bytes)
 {
     return QByteArray(reinterpret_cast<const char*>(bytes.data()), int(bytes.size())).toHex().toStdString();
-}
-
-KeyMaterial key_of(const char* bytes)
-{
-    KeyMaterial key;
-    key.set(bytes, strlen(bytes));
-    return key;
 }
 
 template <class Info> Info creation()

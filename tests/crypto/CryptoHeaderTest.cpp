@@ -354,13 +354,40 @@ TEST(CryptoHeader, SurvivesAPowerCutWhileItIsChanged)
             FailingArea area = old;
             area.first_block = first_block;
             area.sectors_left = sectors;
-            EXPECT_EQ(write_stored_header(area.access(), info), Error::InputOutput);
+            EXPECT_EQ(write_stored_header(area.access(), area.access(), info), Error::InputOutput);
             const std::wstring found = stored_description(area);
             EXPECT_TRUE(found == old_description || found == L"new") << sectors;
             area.sectors_left = SIZE_MAX;
-            EXPECT_EQ(write_stored_header(area.access(), info), Error::Success);
+            EXPECT_EQ(write_stored_header(area.access(), area.access(), info), Error::Success);
             EXPECT_EQ(stored_description(area), L"new");
         }
+    Random::release_generators();
+}
+
+TEST(CryptoHeader, SurvivesAPowerCutWhileItIsPutRightAfterAnother)
+{
+    Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
+    constexpr size_t AreaSectors = CryptoContainerHeader::AreaSize / 512;
+    // Of different lengths, so that neither the headers nor their copies lie at the same place.
+    const std::vector<std::wstring> descriptions = {std::wstring(9000, L'a'), L"b", std::wstring(5000, L'c')};
+    CryptoHeaderInfo info;
+    info.version = v4;
+    info.description = descriptions[0];
+    FailingArea old;
+    ASSERT_EQ(write_stored_header(old.access(), old.access(), info), Error::Success);
+    for (size_t first = 0; first < AreaSectors; ++first) {
+        FailingArea torn = old;
+        torn.sectors_left = first;
+        info.description = descriptions[1];
+        EXPECT_EQ(write_stored_header(torn.access(), torn.access(), info), Error::InputOutput);
+        info.description = descriptions[2];
+        for (size_t second = 0; second < AreaSectors; ++second) {
+            FailingArea area = torn;
+            area.sectors_left = second;
+            EXPECT_EQ(write_stored_header(area.access(), area.access(), info), Error::InputOutput);
+            ASSERT_TRUE(std::count(descriptions.begin(), descriptions.end(), stored_description(area))) << first << ' ' << second;
+        }
+    }
     Random::release_generators();
 }
 
@@ -373,7 +400,7 @@ TEST(CryptoHeader, FillsItsWholeAreaAndKeepsItsVersion)
         for (const size_t length : {7, 8000, 15000}) { // the last one leaves no room for a copy
             info.description.assign(length, L'x');
             FailingArea area;
-            EXPECT_EQ(write_stored_header(area.access(), info), Error::Success);
+            EXPECT_EQ(write_stored_header(area.access(), area.access(), info), Error::Success);
             EXPECT_NE(std::vector<uint8_t>(area.bytes.end() - 16, area.bytes.end()), std::vector<uint8_t>(16));
             StreamBuffer plain(area.bytes);
             CryptoHeaderInfo found;
@@ -385,7 +412,7 @@ TEST(CryptoHeader, FillsItsWholeAreaAndKeepsItsVersion)
     CryptoHeaderInfo later;
     later.version = {0, 5};
     FailingArea area;
-    EXPECT_EQ(write_stored_header(area.access(), later), Error::UnsupportedVersion);
+    EXPECT_EQ(write_stored_header(area.access(), area.access(), later), Error::UnsupportedVersion);
     EXPECT_EQ(area.bytes, FailingArea().bytes);
     Random::release_generators();
 }

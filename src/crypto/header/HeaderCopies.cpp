@@ -18,6 +18,33 @@ size_t place_of_copy(size_t header_size)
     return header_size + Block + blocks <= AreaSize ? AreaSize - blocks : AreaSize;
 }
 
+// Where a whole copy begins. AreaSize: there is none.
+size_t find_copy(const HeaderAreaAccess& area, CryptoHeaderInfo& info)
+{
+    const auto read = [&](IOStream& stream) { return read_container_header(stream, info); };
+    for (size_t place = AreaSize - Block; place_of_copy(AreaSize - place) == place; place -= Block)
+        if (area(place, read) == Error::Success)
+            return place;
+    return AreaSize;
+}
+
+// After a write that was cut short the copy may be the only whole header. It must not be touched before there is a
+// second one again.
+ErrorCode put_copy_back(const HeaderAreaAccess& readable, const HeaderAreaAccess& area)
+{
+    CryptoHeaderInfo info;
+    if (readable(0, [&](IOStream& stream) { return read_container_header(stream, info); }) == Error::Success)
+        return Error::Success;
+    const size_t place = find_copy(readable, info);
+    std::vector<uint8_t> copy(AreaSize - place);
+    if (copy.empty() || readable(place, [&](IOStream& stream) { return read_full(stream, copy.data(), copy.size()); }) != Error::Success)
+        return Error::Success;
+    return area(0, [&](IOStream& stream) {
+        const ErrorCode result = stream.write(copy.data(), copy.size());
+        return result == Error::Success ? stream.flush() : result;
+    });
+}
+
 }
 
 ErrorCode read_stored_header(const HeaderAreaAccess& area, CryptoHeaderInfo& info)
@@ -26,16 +53,13 @@ ErrorCode read_stored_header(const HeaderAreaAccess& area, CryptoHeaderInfo& inf
     if (result == Error::Success)
         return result;
     CryptoHeaderInfo copy;
-    const auto read_copy = [&](IOStream& stream) { return read_container_header(stream, copy); };
-    for (size_t place = AreaSize - Block; place_of_copy(AreaSize - place) == place; place -= Block)
-        if (area(place, read_copy) == Error::Success) {
-            info = std::move(copy);
-            return Error::Success;
-        }
-    return result;
+    if (find_copy(area, copy) == AreaSize)
+        return result;
+    info = std::move(copy);
+    return Error::Success;
 }
 
-ErrorCode write_stored_header(const HeaderAreaAccess& area, const CryptoHeaderInfo& info)
+ErrorCode write_stored_header(const HeaderAreaAccess& readable, const HeaderAreaAccess& area, const CryptoHeaderInfo& info)
 {
     const auto header = CryptoContainerHeader::create_for_version(info.version);
     if (!header)
@@ -56,6 +80,8 @@ ErrorCode write_stored_header(const HeaderAreaAccess& area, const CryptoHeaderIn
             return written == Error::Success ? stream.flush() : written;
         });
     };
+    if (result == Error::Success)
+        result = put_copy_back(readable, area);
     if (result == Error::Success && copy < AreaSize)
         result = write(copy, AreaSize);
     return result == Error::Success ? write(0, copy) : result;

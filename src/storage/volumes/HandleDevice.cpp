@@ -58,9 +58,12 @@ ErrorCode HandleDevice::length(uint64_t& bytes)
     return Error::Success;
 }
 
-void HandleDevice::flush()
+ErrorCode HandleDevice::flush()
 {
-    FlushFileBuffers(m_handle.get());
+    if (FlushFileBuffers(m_handle.get()))
+        return Error::Success;
+    const ErrorCode result = result_of_refusal();
+    return result == Error::Failure ? Error::Success : result; // a device that has nothing to flush refuses the call
 }
 
 ErrorCode HandleDevice::tell(uint64_t& position)

@@ -11,7 +11,7 @@ public:
     ErrorCode write(const void* data, uint32_t size) override;
     ErrorCode seek(uint64_t offset, uint64_t* previous = nullptr) override;
     ErrorCode length(uint64_t& bytes) override;
-    void flush() override;
+    ErrorCode flush() override;
     ErrorCode tell(uint64_t& position) override;
 
 protected:

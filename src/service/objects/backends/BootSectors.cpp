@@ -380,6 +380,5 @@ ErrorCode BootSectors::write(uint32_t first, uint32_t count, const uint8_t* sect
     if (m_drive.seek(first * SectorSize) != Error::Success)
         return Error::Failure;
     const ErrorCode result = m_drive.write(sectors, count * SectorSize);
-    m_drive.flush(); // the order of the writes counts
-    return result;
+    return result == Error::Success ? m_drive.flush() : result; // the order of the writes counts
 }

@@ -117,7 +117,7 @@ void keep_uncompressed(const std::wstring& path)
 
 ErrorCode write_new_file(const std::wstring& path, File& file, const CryptoHeaderInfo& header, TaskProgress& progress)
 {
-    ErrorCode result = write_stored_header(area_of(file), header);
+    ErrorCode result = write_stored_header(area_of(file), area_of(file), header);
     if (result == Error::Success)
         result = file.seek(CryptoContainerHeader::AreaSize);
     if (result != Error::Success)
@@ -208,8 +208,8 @@ ErrorCode CryptoContainerBackend::read_header(const std::wstring& path, CryptoHe
 ErrorCode CryptoContainerBackend::write_header(const std::wstring& path, const CryptoHeaderInfo& header)
 {
     File file;
-    const ErrorCode result = file.open(path, File::WriteOnly);
-    return result == Error::Success ? write_stored_header(area_of(file), header) : result;
+    const ErrorCode result = file.open(path, File::ReadWrite);
+    return result == Error::Success ? write_stored_header(area_of(file), area_of(file), header) : result;
 }
 
 ErrorCode CryptoContainerBackend::delete_storage(const std::wstring& path)

@@ -22,9 +22,7 @@ HeaderAreaAccess area_of(BlockIODevice& volume, BlockIOStream::Mode mode)
         } catch (const ErrorCodeException& error) {
             result = error.code();
         }
-        if (mode == BlockIOStream::Write)
-            volume.flush();
-        return result;
+        return result == Error::Success && mode == BlockIOStream::Write ? volume.flush() : result;
     };
 }
 
@@ -59,7 +57,7 @@ ErrorCode read_header_area(BlockIODevice& volume, CryptoHeaderInfo& header)
 
 ErrorCode write_header_area(BlockIODevice& volume, const CryptoHeaderInfo& header)
 {
-    return write_stored_header(area_of(volume, BlockIOStream::Write), header);
+    return write_stored_header(area_of(volume, BlockIOStream::Read), area_of(volume, BlockIOStream::Write), header);
 }
 
 ErrorCode erase_header_area(BlockIODevice& volume)

@@ -47,16 +47,17 @@ ErrorCode FatRelocation::run()
         result = redirect_entries(true);
     if (result == Error::Success)
         result = link_copies();
-    m_volume.flush();
+    if (result == Error::Success)
+        result = m_volume.flush();
     if (result == Error::Success)
         result = redirect_links();
     if (result == Error::Success)
         result = redirect_entries(false);
-    m_volume.flush();
+    if (result == Error::Success)
+        result = m_volume.flush();
     if (result == Error::Success)
         result = free_tail();
-    m_volume.flush();
-    return result;
+    return result == Error::Success ? m_volume.flush() : result;
 }
 
 uint32_t FatRelocation::new_place(uint32_t cluster) const

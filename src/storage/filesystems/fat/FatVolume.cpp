@@ -47,7 +47,8 @@ ErrorCode FatVolume::shrink(int64_t bytes, uint64_t& new_size)
         result = relocation.run();
     if (result == Error::Success)
         result = m_boot.set_cluster_count(*m_volume, left);
-    m_volume->flush();
+    if (result == Error::Success)
+        result = m_volume->flush();
     if (result == Error::Success)
         new_size = m_boot.volume_size();
     return result;

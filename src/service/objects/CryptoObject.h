@@ -71,10 +71,10 @@ public:
 
     // Both write with the rights of `writer`, or the service's when it is empty. They refuse, with
     // NothingAvailable, to leave the object without any protection that opens it.
-    ErrorCode set_key_containers(const UserToken& writer, const KeyContainerPassword& password,
-                                 const KeyContainerCertList& certificates);
-    ErrorCode change_protection(const UserToken& writer, const CertStoreID& store, const std::list<CertID>& kept,
-                                const CertList& added, bool change_password, const std::wstring& password);
+    virtual ErrorCode set_key_containers(const UserToken& writer, const KeyContainerPassword& password,
+                                         const KeyContainerCertList& certificates);
+    virtual ErrorCode change_protection(const UserToken& writer, const CertStoreID& store, const std::list<CertID>& kept,
+                                        const CertList& added, bool change_password, const std::wstring& password);
 
     virtual ErrorCode auto_mount(const UserIdentity& requester, const KeyMaterial& key, std::shared_ptr<Task>& task);
     virtual ErrorCode mount(const UserIdentity& requester, char letter, const KeyMaterial& key,

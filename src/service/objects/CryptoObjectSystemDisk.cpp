@@ -59,6 +59,7 @@ private:
 
     ErrorCode begin_decryption(CryptoObjectSystemDisk& disk) const
     {
+        const MutexLock lock(disk.m_conversion_lock);
         FilterDriverControl::finish_conversion(); // it may only be about to begin one
         if (!disk.m_backend->is_enciphered(disk.path()))
             return disk.store_data_type(NotEncrypted);
@@ -127,6 +128,29 @@ void CryptoObjectSystemDisk::go_on()
         FilterDriverControl::start_conversion(header.data_type == EncryptingInPlace ? Direction::Encrypt : Direction::Decrypt);
 }
 
+template <class Write> ErrorCode CryptoObjectSystemDisk::while_nothing_is_converted(Write write)
+{
+    const MutexLock lock(m_conversion_lock);
+    FilterDriverControl::finish_conversion();
+    const ErrorCode result = write();
+    go_on();
+    return result;
+}
+
+ErrorCode CryptoObjectSystemDisk::set_key_containers(const UserToken& writer, const KeyContainerPassword& password,
+                                                     const KeyContainerCertList& certificates)
+{
+    return while_nothing_is_converted([&] { return CryptoObject::set_key_containers(writer, password, certificates); });
+}
+
+ErrorCode CryptoObjectSystemDisk::change_protection(const UserToken& writer, const CertStoreID& store,
+                                                    const std::list<CertID>& kept, const CertList& added,
+                                                    bool change_password, const std::wstring& password)
+{
+    return while_nothing_is_converted(
+        [&] { return CryptoObject::change_protection(writer, store, kept, added, change_password, password); });
+}
+
 ErrorCode CryptoObjectSystemDisk::update(std::shared_ptr<Task>& task)
 {
     const MutexLock lock(m_lock);
@@ -183,11 +207,9 @@ ErrorCode CryptoObjectSystemDisk::sync_conversion()
     uint64_t total = 0, position = 0;
     ErrorCode result = FilterDriverControl::query_conversion(total, position);
     const bool is_encrypted = result == Error::Success && total != 0 && position == total;
-    if (type == EncryptingInPlace ? is_encrypted : !m_backend->is_enciphered(path())) {
-        result = store_data_type(type == EncryptingInPlace ? Encrypted : NotEncrypted);
-        if (result == Error::Success) // else the next update repeats it
-            FilterDriverControl::finish_conversion();
-    }
+    // When the header cannot be written, the conversion goes on and the next update repeats it.
+    if (type == EncryptingInPlace ? is_encrypted : !m_backend->is_enciphered(path()))
+        result = while_nothing_is_converted([&] { return store_data_type(type == EncryptingInPlace ? Encrypted : NotEncrypted); });
     if (result != Error::Success)
         return result;
     const MutexLock lock(m_lock);

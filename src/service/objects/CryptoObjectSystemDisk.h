@@ -26,6 +26,11 @@ public:
     ErrorCode set_auto_mount(bool) override;
     ErrorCode set_shares(const std::vector<ShareInfo>&) override;
 
+    ErrorCode set_key_containers(const UserToken& writer, const KeyContainerPassword& password,
+                                 const KeyContainerCertList& certificates) override;
+    ErrorCode change_protection(const UserToken& writer, const CertStoreID& store, const std::list<CertID>& kept,
+                                const CertList& added, bool change_password, const std::wstring& password) override;
+
     ErrorCode auto_mount(const UserIdentity&, const KeyMaterial&, std::shared_ptr<Task>&) override;
     ErrorCode mount(const UserIdentity&, char, const KeyMaterial&, std::shared_ptr<Task>&) override;
     ErrorCode unmount(const UserIdentity&, bool, std::shared_ptr<Task>&) override;
@@ -45,5 +50,10 @@ private:
     uint32_t data_type() const;
     ErrorCode store_data_type(uint32_t type); // a failure leaves the old one
     void go_on(); // with the conversion that the header tells of
+    // The header and the conversion's progress lie side by side, in two copies: were both written at once, a power
+    // failure could spoil both places.
+    template <class Write> ErrorCode while_nothing_is_converted(Write write);
     ErrorCode sync_conversion(); // with the filter driver
+
+    Mutex m_conversion_lock; // for as long as the driver has to rest
 };

@@ -3,6 +3,7 @@
 
 #include "boot/SystemPartition.h"
 #include "standins/zelt/FilterDriverStandIn.h"
+#include "storage/driver/FilterDriverControl.h"
 #include "tests/service/objects/StorageStandIn.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -144,6 +145,31 @@ TEST_F(SystemDiskTest, IsEncryptedAndDecryptedWhileWindowsRuns)
     EXPECT_EQ(m_keeper.heard, "remove 0;");
     EXPECT_EQ(m_storage.deleted, 2);
     EXPECT_EQ(m_object->state(), CryptoObjectState_Idle);
+}
+
+TEST_F(SystemDiskTest, ConvertsNothingWhileItsHeaderIsWritten)
+{
+    start_driver();
+    ASSERT_EQ(import_object(), Error::Success);
+    int headers = 0;
+    m_storage.write = [&](CryptoHeaderInfo&) {
+        uint64_t total = 0, before = 0, after = 0;
+        EXPECT_EQ(FilterDriverControl::query_conversion(total, before), Error::Success);
+        EXPECT_EQ(FilterDriverControl::query_conversion(total, after), Error::Success);
+        EXPECT_EQ(before, after) << "the driver goes on";
+        ++headers;
+        return Error::Success;
+    };
+    KeyMaterial key;
+    key.generate();
+    KeyContainerPassword password;
+    ASSERT_EQ(password.encrypt(L"password", key), Error::Success);
+    EXPECT_EQ(m_object->set_key_containers({}, password, {}), Error::Success);
+    EXPECT_EQ(headers, 1);
+    for (int i = 0; i < 3; ++i)
+        update();
+    EXPECT_EQ(m_storage.header.data_type, Encrypted) << "it went on afterwards";
+    EXPECT_EQ(headers, 2);
 }
 
 TEST_F(SystemDiskTest, ConvertsNothingThatWouldBeLost)

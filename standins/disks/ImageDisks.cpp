@@ -187,8 +187,8 @@ void ImageDisks::remove(const ImageVolumeName& volume)
     std::erase_if(m_volumes, [&](const ImageVolumeName& one) { return one.number == volume.number; });
 }
 
-void ImageDisks::behave(const ImageVolumeName& volume, uint32_t refusals, uint64_t used_space)
+void ImageDisks::behave(const ImageVolumeName& volume, uint32_t refusals, uint64_t used_space, uint32_t last_write)
 {
     require(send(volume.guid_path.substr(0, volume.guid_path.size() - 1), IMAGE_DISK_BEHAVIOUR,
-                 ImageVolumeBehaviour{refusals, 0, used_space}), "change a volume");
+                 ImageVolumeBehaviour{refusals, last_write, used_space}), "change a volume");
 }

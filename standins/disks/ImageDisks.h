@@ -37,8 +37,9 @@ public:
     // As if it were pulled out.
     void remove(const ImageVolumeName& volume);
 
-    // From now on: what it refuses, a sum of ImageRefusals, and how much of it is in use.
-    void behave(const ImageVolumeName& volume, uint32_t refusals, uint64_t used_space = 0);
+    // From now on: what it refuses, a sum of ImageRefusals, how much of it is in use, and which write is cut short
+    // and refuses all later ones.
+    void behave(const ImageVolumeName& volume, uint32_t refusals, uint64_t used_space = 0, uint32_t last_write = 0);
 
 private:
     std::vector<uint32_t> m_drives;

@@ -71,7 +71,8 @@ enum ImageRefusals { REFUSE_LOCK = 1, REFUSE_DISMOUNT = 2, REFUSE_WRITES = 4, RE
 
 struct ImageVolumeBehaviour {
     uint32_t refusals;
-    uint32_t reserved;
+    /* 0: every write succeeds. n: the n-th one arrives in part, and from then on none, as if the power had failed. */
+    uint32_t last_write;
     uint64_t used_space; /* what its file system is said to need */
 };
 

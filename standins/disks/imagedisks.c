@@ -293,6 +293,11 @@ static NTSTATUS WINAPI on_transfer(DEVICE_OBJECT* device, IRP* request)
         return complete(request, writes ? STATUS_INVALID_PARAMETER : STATUS_END_OF_FILE, 0);
     if (size > length_of(disk) - offset)
         size = (uint32_t)(length_of(disk) - offset);
+    if (writes && disk->volume && disk->volume->behaviour.last_write && --disk->volume->behaviour.last_write == 0) {
+        transfer(disk, writes, offset, request->AssociatedIrp.SystemBuffer, size / SECTOR / 2 * SECTOR);
+        disk->volume->behaviour.refusals |= REFUSE_WRITES;
+        return complete(request, STATUS_IO_DEVICE_ERROR, 0);
+    }
     result = transfer(disk, writes, offset, request->AssociatedIrp.SystemBuffer, size);
     if (!NT_SUCCESS(result))
         return complete(request, result, 0);

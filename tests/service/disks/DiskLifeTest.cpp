@@ -1,6 +1,7 @@
 #include "tests/service/disks/DiskService.h"
 
 #include "service/objects/CryptoObjectTypes.h"
+#include "storage/volumes/MountPoints.h"
 
 #include <algorithm>
 #include <fstream>
@@ -134,7 +135,12 @@ TEST_F(DiskService, EncryptsAPartitionWithTheFilesThatItHas)
         ASSERT_EQ(close(id), Error::Success);
         EXPECT_EQ(info(id).data_state, EncryptingInPlace);
         EXPECT_EQ(info(id).data_done, end / 2);
+        ASSERT_EQ(set_mount_point({static_cast<wchar_t>(one.letter), L':', L'\\'}, volume.device), Error::Success) << "as Windows may";
+        m_disks.behave(volume, REFUSE_LOCK);
+        EXPECT_EQ(open(id, 'P'), Error::Busy) << "while somebody writes there";
+        m_disks.behave(volume, 0);
         ASSERT_EQ(open(id, 'P'), Error::Success);
+        EXPECT_EQ(this->volume(volume).mount_path, L"");
         m_driver.set_conversion(number, end, end, false);
         ASSERT_EQ(close(id), Error::Success);
         EXPECT_EQ(info(id).data_state, Encrypted);

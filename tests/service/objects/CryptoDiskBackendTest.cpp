@@ -143,6 +143,44 @@ TEST_F(EncryptedDisk, KeepsItsFilesWhenItIsEncryptedInPlace)
     }
 }
 
+TEST_F(EncryptedDisk, KeepsItsFilesWhereverItsDriveFailsWhileItIsMade)
+{
+    const std::string files = "mcopy -n -i \"$image\" ::second copy && cmp numbers copy && rm copy";
+    ErrorCode result = Error::Failure;
+    for (uint32_t writes = 1; result != Error::Success; ++writes) {
+        SCOPED_TRACE(writes);
+        const ImageVolumeName disk = show("truncate -s 4M \"$image\" && mkfs.fat -F 12 -s 8 \"$image\" && "
+                                          "seq 2000000 | head -c 1900000 >numbers && mcopy -i \"$image\" numbers ::first && "
+                                          "mcopy -i \"$image\" numbers ::second && mdel -i \"$image\" ::first");
+        disks.behave(disk, 0, 0, writes);
+        result = backend.create(disk.device, CreationMethod::EncryptInPlace, header, progress);
+        host(files);
+        if (result != Error::Success) {
+            EXPECT_EQ(mount_path(disk), L"K:\\");
+            disks.behave(disk, 0);
+            const ErrorCode retried = backend.create(disk.device, CreationMethod::EncryptInPlace, header, progress);
+            EXPECT_TRUE(retried == Error::Success || retried == Error::AlreadyExists) << retried; // it can be opened then
+            host(files);
+        }
+        EXPECT_EQ(backend.probe(disk.device, header), Error::Success);
+        disks.remove(disk);
+        if (HasFailure())
+            return;
+    }
+}
+
+TEST_F(EncryptedDisk, IsBusyWhileItsHeaderCannotBeReplaced)
+{
+    const ImageVolumeName disk = show("truncate -s 4M \"$image\"");
+    ASSERT_EQ(backend.create(disk.device, CreationMethod::NewVolume, header, progress), Error::Success);
+    // Formatted elsewhere since, and in use.
+    host("mkfs.fat \"$image\"");
+    disks.behave(disk, REFUSE_LOCK);
+    EXPECT_EQ(backend.write_header(disk.device, header), Error::Busy);
+    disks.behave(disk, 0);
+    EXPECT_EQ(backend.write_header(disk.device, header), Error::Success);
+}
+
 TEST_F(EncryptedDisk, HasALetterAgainAfterTheServiceWasKilledWhileItWasMade)
 {
     const ImageVolumeName disk = show("truncate -s 20M \"$image\" && mkfs.fat \"$image\"");

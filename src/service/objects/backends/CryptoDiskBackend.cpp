@@ -206,10 +206,13 @@ ErrorCode CryptoDiskBackend::write_header(const std::wstring& path, const Crypto
     if (result != Error::Success)
         return result;
     result = write_header_area(volume, header);
+    if (result != Error::Failure)
+        return result;
     // Windows may remember the file system that was there before, and guard its end.
-    if (result != Error::Success && volume.lock() == Error::Success && volume.dismount() == Error::Success)
-        result = write_header_area(volume, header);
-    return result;
+    result = volume.lock();
+    if (result == Error::Success)
+        result = volume.dismount();
+    return result == Error::Success ? write_header_area(volume, header) : result;
 }
 
 ErrorCode CryptoDiskBackend::erase_header(const std::wstring& path)
@@ -219,6 +222,16 @@ ErrorCode CryptoDiskBackend::erase_header(const std::wstring& path)
     if (result == Error::Success)
         volume.lock_by_force(); // who formatted the drive anew has files over the header; a refusal shows below
     return result == Error::Success ? erase_header_area(volume) : result;
+}
+
+ErrorCode take_letters_from_half_converted(const std::wstring& device)
+{
+    std::vector<std::wstring> paths;
+    if (list_mount_paths(device, paths) != Error::Success || paths.empty())
+        return Error::Success;
+    Volume volume;
+    const ErrorCode result = take_from_windows(volume, device);
+    return result == Error::Success ? delete_mount_points(device) : result;
 }
 
 bool was_formatted_anew(const std::wstring& device, const CryptoHeaderInfo& header)

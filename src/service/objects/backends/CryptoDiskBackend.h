@@ -19,3 +19,7 @@ public:
 // Whether a disk with this header has had another file system since, made elsewhere: the header at its end may outlive
 // that. The drive would show garbage in place of the files that are there now.
 bool was_formatted_anew(const std::wstring& device, const CryptoHeaderInfo& header);
+
+// Before the driver goes on converting a disk in place. Windows gives a drive that was away its letter back, as long as
+// it finds a file system there, and what it writes then would be lost. Busy while somebody has files open.
+ErrorCode take_letters_from_half_converted(const std::wstring& device);

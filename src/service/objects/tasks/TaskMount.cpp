@@ -90,6 +90,10 @@ ErrorCode CryptoObject::TaskMount::attach()
     }
     if (m_object->kind() == CryptoObjectKind::Disk && was_formatted_anew(params.path, header))
         return Error::UnsupportedFormat;
+    if (m_object->kind() == CryptoObjectKind::Disk && header.is_transforming())
+        result = take_letters_from_half_converted(params.path);
+    if (result != Error::Success)
+        return result;
     uint16_t volume = 0;
     result = m_object->attach(params, UnfinishedWork::Mounted, volume);
     if (result != Error::Success) {

@@ -11,7 +11,7 @@
 // Settings of one process on one file share their unsaved changes: what one has removed but not written again yet,
 // another would save. So there is one at a time, for every thread that has none already.
 class OneOptionsWriter {
-protected:
+public:
     OneOptionsWriter() : m_lock(mutex()) {}
 
 private:

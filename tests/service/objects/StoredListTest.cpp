@@ -1,3 +1,4 @@
+#include "common/files/SystemOwnership.h"
 #include "common/users/Impersonation.h"
 #include "service/objects/lists/LegacyObjectList.h"
 #include "service/objects/lists/SharePassword.h"
@@ -9,8 +10,35 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <sstream>
+#include <thread>
+
+#include <aclapi.h>
 
 namespace {
+
+bool users_may_read(const std::filesystem::path& file)
+{
+    TRUSTEE_W users{};
+    uint8_t sid[SECURITY_MAX_SID_SIZE];
+    DWORD size = sizeof sid;
+    CreateWellKnownSid(WinBuiltinUsersSid, nullptr, sid, &size);
+    BuildTrusteeWithSidW(&users, sid);
+    ACL* access = nullptr;
+    PSECURITY_DESCRIPTOR read = nullptr;
+    if (GetNamedSecurityInfoW(file.c_str(), SE_FILE_OBJECT, DACL_SECURITY_INFORMATION, nullptr, nullptr, &access, nullptr, &read)
+        != ERROR_SUCCESS)
+        return false; // it is gone
+    ACCESS_MASK rights = 0;
+    GetEffectiveRightsFromAclW(access, &users, &rights);
+    for (DWORD i = 0; access && i < access->AceCount; ++i) {
+        ACCESS_ALLOWED_ACE* entry = nullptr;
+        if (GetAce(access, i, reinterpret_cast<void**>(&entry)) && entry->Header.AceType == ACCESS_ALLOWED_ACE_TYPE
+            && (EqualSid(&entry->SidStart, sid) || IsWellKnownSid(&entry->SidStart, WinWorldSid)))
+            rights |= entry->Mask;
+    }
+    LocalFree(read);
+    return rights & FILE_READ_DATA;
+}
 
 class StoredList : public testing::Test {
 protected:
@@ -67,6 +95,32 @@ TEST_F(StoredList, BringsEverythingBackAfterARestart)
     EXPECT_TRUE(mine[1].auto_mount);
     EXPECT_FALSE(mine[0].auto_mount);
     EXPECT_NE(content(m_list).find("automount_mode=disable"), std::string::npos);
+}
+
+TEST_F(StoredList, IsForNoUsersEyesAtAnyMoment)
+{
+    const std::wstring data = m_folder / L"data";
+    ASSERT_EQ(take_folder_for_system(data, FilesFor::Everybody), Error::Success);
+    std::ofstream(std::filesystem::path(data) / L"config.ini") << "for everybody";
+    ASSERT_TRUE(users_may_read(data + L"\\config.ini"));
+    std::atomic<bool> is_over = false;
+    int seen = 0;
+    std::thread looks([&] {
+        while (!is_over)
+            for (const auto& file : std::filesystem::directory_iterator(data))
+                seen += file.path().filename() != L"config.ini" && !file.is_directory() && users_may_read(file.path());
+    });
+    {
+        ContainerService service(data + L"\\tovex.ini");
+        ContainerClient owner(service, L"owner");
+        EXPECT_EQ(add(owner, L"first.ovk"), Error::Success);
+        for (int i = 0; i < 30; ++i)
+            EXPECT_EQ(owner.ask(CPMContainerSetScriptsReq(0, L"secret " + std::to_wstring(i), L"")), Error::Success);
+    }
+    is_over = true;
+    looks.join();
+    EXPECT_EQ(seen, 0);
+    EXPECT_NE(content(data + L"\\tovex.ini").find("secret"), std::string::npos);
 }
 
 TEST_F(StoredList, IsNeverReplacedWhenItCouldNotBeRead)

@@ -61,13 +61,17 @@ void LogsManager::apply_settings()
 ErrorCode LogsManager::set_settings(const LoggerSettings& settings)
 {
     const MutexLock lock(m_change);
-    if (apply_database(settings) != Error::Success)
+    const LoggerSettings before = m_config.get();
+    // Only a database that was not in use before has to be there.
+    if (before.mode_local_db && settings.mode_local_db && settings.local_db_path == before.local_db_path)
+        open_some_database(settings);
+    else if (apply_database(settings) != Error::Success)
         return Error::Failure;
     const ErrorCode result = m_config.set(settings);
     if (result == Error::Success)
         apply_syslog(settings);
     else
-        apply_database(m_config.get());
+        open_some_database(before);
     return result;
 }
 

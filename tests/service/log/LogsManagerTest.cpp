@@ -167,6 +167,16 @@ TEST_F(ServiceLogs, GoOnWithoutADatabaseThatIsAway)
     EXPECT_NE(lines_of(text_log).front().find("stick"), std::string::npos);
     EXPECT_EQ(manager.get_settings().local_db_path, settings.local_db_path) << "for when the stick is back";
 
+    settings = manager.get_settings();
+    settings.db_file_size = 7;
+    EXPECT_EQ(manager.set_settings(settings), Error::Success);
+    EXPECT_EQ(manager.get_settings(), settings);
+    EXPECT_GE(total(manager), 1u);
+    std::filesystem::create_directory(folder / L"stick");
+    EXPECT_EQ(manager.set_settings(settings), Error::Success);
+    log(L"back");
+    EXPECT_TRUE(std::filesystem::exists(settings.local_db_path));
+
     manager.shutdown();
     std::filesystem::remove(program + L"\\logs\\tovex-log.db");
     std::filesystem::create_directory(program + L"\\logs\\tovex-log.db");

@@ -30,7 +30,7 @@ protected:
     void on_control(uint32_t control, uint32_t event_type, void* event_data) override;
 
 private:
-    static constexpr size_t most_clients = 5;
+    static constexpr size_t most_clients = 100; // of all users, each of whom has a limit
 
     ErrorCode init_parts();
     void register_device_notifications();

@@ -53,6 +53,12 @@ void UserContext::log_off()
     m_managed.devices.remove_logs_sender(*this);
 }
 
+std::shared_ptr<const void> UserContext::take_client_place() const
+{
+    const MutexLock lock(m_lock);
+    return m_client_places.use_count() <= MostClients ? m_client_places : nullptr;
+}
+
 std::shared_ptr<const SecurityPolicy> UserContext::security_policy() const
 {
     const MutexLock lock(m_lock);

@@ -38,6 +38,10 @@ public:
     void log_off();
     bool is_logged_off() const { return m_logged_off; }
 
+    // Held by each of the user's clients. Null when they have taken all places: those of the other users stay free.
+    static constexpr long MostClients = 5;
+    std::shared_ptr<const void> take_client_place() const;
+
     // The policy of this moment; a change makes a new one.
     std::shared_ptr<const SecurityPolicy> security_policy() const;
 
@@ -81,6 +85,7 @@ private:
     const std::wstring m_group;
 
     mutable Mutex m_lock; // guards what follows
+    const std::shared_ptr<const void> m_client_places = std::make_shared<char>(); // counts those who hold it
     std::shared_ptr<const SecurityPolicy> m_policy;
     std::wstring m_policy_file;
     LdapDirectories m_ldap_directories;

@@ -171,7 +171,7 @@ private:
     const TemporaryFolder m_folder;
     CPMessageDispatcher<Session> m_service;
     SessionManager m_sessions{m_service, users, updater};
-    CPServerPipe m_pipe{5};
+    CPServerPipe m_pipe{20};
     std::thread m_server;
 };
 
@@ -245,6 +245,16 @@ TEST_F(Sessions, FiveClientsAtATimeAndTheSixthWhenOneHasLeft)
         EXPECT_EQ(client.ask(CPMPermissionsReq(), CPMPermissionsReply()), Error::Success);
     clients[2].leave();
     EXPECT_TRUE(soon([] { return Client().ask(CPMHelloReq()) == Error::Success; }));
+}
+
+TEST_F(Sessions, NobodyIsKeptOutByClientsThatNeverGreet)
+{
+    Greeted present;
+    std::vector<std::unique_ptr<PipeClient>> silent;
+    for (int i = 0; i < 100; ++i)
+        silent.push_back(std::make_unique<PipeClient>(pipe_name));
+    EXPECT_TRUE(soon([] { return Client().ask(CPMHelloReq()) == Error::Success; }));
+    EXPECT_EQ(present.ask(CPMPermissionsReq(), CPMPermissionsReply()), Error::Success);
 }
 
 TEST_F(Sessions, TaskEndsWhenItsClientLeaves)

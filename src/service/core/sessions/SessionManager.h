@@ -30,6 +30,10 @@ public:
     void stop();
 
 private:
+    // Clients greet at once. Of those who do not the oldest leaves, or they would take the others' connections.
+    static constexpr int MostStrangers = 5;
+    void limit_strangers();
+
     const CPMessageDispatcher<Session>& m_service;
     const UserManager& m_users;
     ObjectsUpdater& m_updater;

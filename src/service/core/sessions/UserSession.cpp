@@ -19,6 +19,12 @@ UserSession::~UserSession()
     m_thread.join();
 }
 
+void UserSession::send_away()
+{
+    m_is_stranger = false;
+    m_connection.close_handle();
+}
+
 void UserSession::serve()
 {
     while (!m_ended && m_connection.receive_packet(m_request, CPConnectionPipe::no_time_limit) == Error::Success)
@@ -52,6 +58,10 @@ ErrorCode UserSession::on_hello()
     ErrorCode result = hello.check_version();
     if (result == Error::Success)
         result = identify();
+    if (result == Error::LimitReached) {
+        m_ended = true; // without an answer, as when no connection is left
+        return Error::Success;
+    }
     if (result == Error::Success)
         send(CPMSuccessReply());
     return result;
@@ -74,7 +84,12 @@ ErrorCode UserSession::identify()
     const std::shared_ptr<UserContext> context = m_users.find_context(user);
     if (!context)
         return Error::Failure;
+    m_place.reset(); // of an earlier hello
+    m_place = context->take_client_place();
+    if (!m_place)
+        return Error::LimitReached;
     m_context = context;
+    m_is_stranger = false;
     return Error::Success;
 }
 

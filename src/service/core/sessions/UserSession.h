@@ -11,6 +11,7 @@
 #include "service/tasks/TaskManager.h"
 #include "service/users/UserContext.h"
 
+#include <atomic>
 #include <thread>
 
 class UserSession final : public Session {
@@ -21,6 +22,8 @@ public:
     ~UserSession() override; // ends the connection and waits for the request that is being handled
 
     const CPServerConnectionPipe& connection() const { return m_connection; }
+    bool is_stranger() const { return m_is_stranger; } // until its hello
+    void send_away();
 
     const UserIdentity& user_identity() const override { return m_context->identity(); }
     const UserToken& user_token() const override { return m_token; }
@@ -45,6 +48,8 @@ private:
 
     UserToken m_token;
     std::shared_ptr<UserContext> m_context; // null until the hello
+    std::shared_ptr<const void> m_place;    // among the user's clients
+    std::atomic<bool> m_is_stranger = true;
     std::shared_ptr<const SecurityPolicy> m_policy; // as it was when the current request came
     NetPacket m_request;
     NetPacket m_reply;

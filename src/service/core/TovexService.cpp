@@ -12,6 +12,7 @@
 #include "service/objects/backends/CryptoDiskBackend.h"
 #include "storage/driver/DiskDriverControl.h"
 
+#include <random>
 #include <windows.h>
 
 #include <dbt.h>
@@ -20,6 +21,11 @@
 namespace {
 
 DEFINE_GUID(volume_interface, 0x53F5630D, 0xB6BF, 0x11D0, 0x94, 0xF2, 0x00, 0xA0, 0xC9, 0x1E, 0xFB, 0x8B);
+
+uint32_t any_first_id()
+{
+    return std::random_device()() >> 1; // some programs keep ids in signed numbers
+}
 
 // Whoever has made a folder or file before the service did may still hold it open, and write into it later.
 ErrorCode put_aside_unless_ours(const std::wstring& path)
@@ -68,8 +74,8 @@ ErrorCode open_own_folder(std::wstring& list_path)
 
 TovexService::TovexService(const std::wstring& name)
     : Service(name, SERVICE_ACCEPT_STOP | SERVICE_ACCEPT_PRESHUTDOWN | SERVICE_ACCEPT_SHUTDOWN | SERVICE_ACCEPT_SESSIONCHANGE),
-      m_logs(L"logs\\tovex-log.db"), m_disks(make_disk_object, L"CryptoDisks", m_users),
-      m_containers(make_container_object, L"CryptoContainers", m_users),
+      m_logs(L"logs\\tovex-log.db"), m_disks(make_disk_object, L"CryptoDisks", m_users, any_first_id()),
+      m_containers(make_container_object, L"CryptoContainers", m_users, any_first_id()),
       m_volumes(m_disks, m_containers, m_users, m_updater, std::make_unique<CryptoDiskBackend>())
 {
     m_requests.add_resource(m_log_requests);

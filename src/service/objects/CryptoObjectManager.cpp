@@ -24,8 +24,9 @@ ErrorCode run_to_end(Task& task)
 
 }
 
-CryptoObjectManager::CryptoObjectManager(Factory factory, const std::wstring& group_name, CryptoObject::KeyManagement& keys)
-    : m_factory(std::move(factory)), m_group_name(group_name), m_keys(keys)
+CryptoObjectManager::CryptoObjectManager(Factory factory, const std::wstring& group_name, CryptoObject::KeyManagement& keys,
+                                         uint32_t first_id)
+    : m_factory(std::move(factory)), m_group_name(group_name), m_keys(keys), m_next_id(first_id)
 {
 }
 

@@ -41,9 +41,10 @@ public:
     // Null for a kind that the manager does not keep.
     using Factory = std::function<std::shared_ptr<CryptoObject>(CryptoObjectKind, CryptoObject::Observer*)>;
 
-    // `group_name` is the manager's array in the options file.
+    // `group_name` is the manager's array in the options file. Clients outlive the service: a number that one of them has
+    // kept from the service before must not mean another object now, so each service begins with another `first_id`.
     CryptoObjectManager(Factory factory, const std::wstring& group_name,
-                        CryptoObject::KeyManagement& keys = CryptoObject::KeyManagement::nobody());
+                        CryptoObject::KeyManagement& keys = CryptoObject::KeyManagement::nobody(), uint32_t first_id = 0);
     ~CryptoObjectManager();
     CryptoObjectManager(const CryptoObjectManager&) = delete;
     CryptoObjectManager& operator=(const CryptoObjectManager&) = delete;
@@ -204,7 +205,7 @@ private:
     std::wstring m_list_path;
     bool m_list_was_read = true; // false: what stands in the file must not be replaced
     std::vector<ObjectPointer> m_objects; // in the order of entry, which is the stored order
-    uint32_t m_next_id = 0;
+    uint32_t m_next_id;
 
     std::optional<std::vector<CryptoObjectSettings>> m_stored; // what was saved last, if that is known; the saver's
     ListSaver m_saver{[this] { return write_list(); }};

@@ -7,6 +7,7 @@
 #include <cerrno>
 #include <fcntl.h>
 #include <io.h>
+#include <windows.h>
 
 namespace {
 
@@ -48,7 +49,9 @@ ErrorCode File::open(const std::wstring& path, int access)
     const ErrorCode result = sys_open(path, access_flags(access) | _O_BINARY, m_descriptor);
     if (result != Error::Success)
         return result;
-    const int64_t size = _filelengthi64(m_descriptor);
+    // A path from a user may name another program's pipe, whose answer could be waited for in vain.
+    const bool is_pipe = GetFileType(reinterpret_cast<HANDLE>(_get_osfhandle(m_descriptor))) == FILE_TYPE_PIPE;
+    const int64_t size = is_pipe ? -1 : _filelengthi64(m_descriptor);
     if (size < 0) {
         close();
         return Error::InvalidArgument;

@@ -109,12 +109,20 @@ void ContainerInterface::on_set_auto_mount(const CPMContainerAutoMountReq& reque
     answer(session, result);
 }
 
+// Whoever asks about a path or a letter may not know the object behind it.
+CryptoObjectInfo ContainerInterface::as_seen_by(const Session& session, CryptoObjectInfo info) const
+{
+    if (check_access(session, info.id) != Error::Success)
+        info.description = info.mount_script = info.unmount_script = L"";
+    return info;
+}
+
 void ContainerInterface::on_file_info(const CPMFileContainerInfoReq& request, Session& session)
 {
     const std::wstring path = with_backslashes(request.path);
     CryptoObjectInfo info;
     if (m_objects.get_info_by_path(path, request.language, info) == Error::Success)
-        return answer(session, Error::Success, CPMCryptoObjectInfoReply(to_object_info(info)));
+        return answer(session, Error::Success, CPMCryptoObjectInfoReply(to_object_info(as_seen_by(session, info))));
     answer_stored_info(session, path, request.language);
 }
 
@@ -133,7 +141,7 @@ void ContainerInterface::on_letter_info(const CPMLetterDriveInfoReq& request, Se
 {
     CryptoObjectInfo info;
     const ErrorCode result = m_objects.get_info_by_letter(static_cast<char>(request.letter), English, info);
-    answer(session, result, CPMCryptoObjectInfoReply(to_object_info(info)));
+    answer(session, result, CPMCryptoObjectInfoReply(to_object_info(as_seen_by(session, info))));
 }
 
 void ContainerInterface::on_list_deprecated(const CPMContainerListReqDeprecated& request, Session& session)

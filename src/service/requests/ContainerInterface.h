@@ -30,4 +30,5 @@ private:
     void on_list_deprecated(const CPMContainerListReqDeprecated& request, Session& session);
 
     bool may_write(const Session& session, uint32_t id) const;
+    CryptoObjectInfo as_seen_by(const Session& session, CryptoObjectInfo info) const;
 };

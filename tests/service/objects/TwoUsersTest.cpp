@@ -57,6 +57,12 @@ TEST(TwoUsers, ReachOnlyTheirOwnContainers)
     refuses_everything();
     EXPECT_EQ(owner.state(id), CryptoObjectState_Opened);
     EXPECT_EQ(owner.info(id).mount_script, L"");
+    ASSERT_EQ(owner.ask(CPMContainerSetScriptsReq(id, L"login secret", L"")), Error::Success);
+    CPMCryptoObjectInfoReply seen;
+    EXPECT_EQ(stranger.ask(CPMLetterDriveInfoReq(uint16_t('V')), seen), Error::Success);
+    EXPECT_EQ(seen.info.mount_script, L"");
+    EXPECT_EQ(owner.ask(CPMLetterDriveInfoReq(uint16_t('V')), seen), Error::Success);
+    EXPECT_EQ(seen.info.mount_script, L"login secret");
     EXPECT_EQ(administrator.list().size(), 1u);
     EXPECT_EQ(owner.close(id), Error::Success);
 

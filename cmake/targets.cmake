@@ -1,18 +1,21 @@
 # The kinds of targets. Each takes every source of its folder and of those sub-folders that are no targets of their own.
 #   windows_library(NAME LIBRARY...)                 a part of the programs
 #   shared_library(NAME LIBRARY...)                  the same, and a part of vsk_shared.dll
-#   windows_program(NAME [SCREEN] LIBRARY...)        a program that users get; with SCREEN it has windows
-#   windows_plugin(NAME LIBRARY)                     a DLL that the main window loads: the library with the
+#   windows_program(NAME "What it is" [SCREEN] LIBRARY...)
+#                                                    a program that users get; with SCREEN it has windows
+#   windows_plugin(NAME "What it is" LIBRARY)        a DLL that the main window loads: the library with the
 #                                                    class that Q_PLUGIN_METADATA marks
 #   windows_test(NAME [LIBRARY...] [SCREEN] [BESIDE target...] [PLUGINS target...])
 #       the tests of the library NAME; BESIDE puts programs and DLLs into the test program's folder,
 #       where a DLL is taken instead of Wine's own of the same name; PLUGINS puts DLLs into its folder
 #       "plugins". With SCREEN the test has a screen and what tests/windows offers
+#   program_resources(TARGET "What it is" [SCREEN])  the version, and what else Windows reads of a program or DLL;
+#                                                    the kinds above have it
 #   put_beside(PROGRAM [FOLDER name] target...)      the same for other programs: into their folder, or one in it
 #
-# What all windows share, from `common` to `objectwindows` and `loglabels`, lies once in vsk_shared.dll. A new plug-in names the parts
-# that it uses as always: windows_plugin(vsk_disk_plugin disk); so does a new program with windows, which gets the word
-# SCREEN. For targets of other kinds uses_shared_dll(TARGET) does the same. Without it `common`, `crypto` and `protocol`
+# What all windows share, from `common` to `objectwindows` and `loglabels`, lies once in vsk_shared.dll. A new plug-in
+# names the parts that it uses as always: windows_plugin(vsk_disk_plugin "Veltrona Pro: encrypted disks" disk); so does a
+# new program with windows, which gets the word SCREEN. For targets of other kinds uses_shared_dll(TARGET) does the same. Without it `common`, `crypto` and `protocol`
 # are linked in, as in the service, and the parts with windows cannot be linked at all.
 #
 # A class with Q_OBJECT in one of these parts is declared as `class SHARED_CLASS Name` (common/system/SharedClass.h):
@@ -87,11 +90,37 @@ endfunction()
 
 add_custom_target(programs) # all that users get
 
+string(REGEX REPLACE "(^|[.])0+([0-9])" "\\1\\2" version_numbers ${PROJECT_VERSION}) # 09 would be octal
+string(REPLACE "." "," version_numbers ${version_numbers})
+
+function(program_resources target description)
+    get_target_property(type ${target} TYPE)
+    set(file ${CMAKE_CURRENT_BINARY_DIR}/${target}.rc)
+    if(type STREQUAL EXECUTABLE)
+        set(type 1)
+        set(extension .exe)
+        set(icon_file ${PROJECT_BINARY_DIR}/src/gui/pictures/program.ico)
+        set(icon "IDI_ICON1 ICON \"${icon_file}\"") # the name by which Qt finds the icon of its windows
+        add_dependencies(${target} pictures)
+        if("SCREEN" IN_LIST ARGN)
+            set(manifest_file ${PROJECT_SOURCE_DIR}/cmake/windows.manifest)
+            set(manifest "1 24 \"${manifest_file}\"")
+        endif()
+        set_property(SOURCE ${file} PROPERTY OBJECT_DEPENDS ${icon_file} ${manifest_file})
+    else()
+        set(type 2)
+        set(extension .dll)
+    endif()
+    configure_file(${PROJECT_SOURCE_DIR}/cmake/resources.rc ${file} @ONLY)
+    target_sources(${target} PRIVATE ${file})
+endfunction()
+
 add_library(vsk_shared SHARED)
 set_target_properties(vsk_shared PROPERTIES PREFIX "" RUNTIME_OUTPUT_DIRECTORY ${program_folder} AUTOMOC OFF)
 target_link_options(vsk_shared PRIVATE -Wl,--export-all-symbols)
 add_custom_command(TARGET vsk_shared PRE_LINK WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} VERBATIM
                    COMMAND cmake/check-shared-classes common crypto protocol client gui picker objectwindows loglabels)
+program_resources(vsk_shared "Veltrona Pro: what all windows share")
 install(TARGETS vsk_shared RUNTIME DESTINATION .)
 add_dependencies(programs vsk_shared)
 
@@ -112,7 +141,7 @@ function(uses_shared_dll target)
     set_target_properties(${target} PROPERTIES USES_SHARED_DLL ON)
 endfunction()
 
-function(windows_program name)
+function(windows_program name description)
     cmake_parse_arguments(option "SCREEN" "" "" ${ARGN})
     own_sources(sources *.cpp *.h *.rc)
     add_executable(${name} ${sources})
@@ -120,14 +149,16 @@ function(windows_program name)
     if(option_SCREEN)
         uses_shared_dll(${name})
         set_target_properties(${name} PROPERTIES WIN32_EXECUTABLE ON)
+        set(screen SCREEN)
     endif()
+    program_resources(${name} ${description} ${screen})
     set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY ${program_folder})
     install(TARGETS ${name} RUNTIME DESTINATION .)
     add_dependencies(programs ${name})
 endfunction()
 
 # Nothing in the DLL refers to the class, so the linker is told to look for it.
-function(windows_plugin name library)
+function(windows_plugin name description library)
     set(source ${CMAKE_CURRENT_BINARY_DIR}/${name}.cpp)
     file(CONFIGURE OUTPUT ${source} CONTENT "")
     add_library(${name} SHARED ${source})
@@ -136,6 +167,7 @@ function(windows_plugin name library)
     target_link_options(${name} PRIVATE -Wl,--undefined,qt_plugin_instance -Wl,--undefined,qt_plugin_query_metadata)
     set_target_properties(${name} PROPERTIES PREFIX "" OUTPUT_NAME ${name} AUTOMOC OFF
                           RUNTIME_OUTPUT_DIRECTORY ${program_folder}/plugins)
+    program_resources(${name} ${description})
     install(TARGETS ${name} RUNTIME DESTINATION plugins)
     add_dependencies(programs ${name})
 endfunction()
@@ -169,6 +201,7 @@ function(windows_test name)
         target_link_libraries(test_${name} PRIVATE window_testing)
         uses_shared_dll(test_${name})
         add_dependencies(test_${name} test_texts)
+        program_resources(test_${name} "Test" SCREEN)
     else()
         target_link_libraries(test_${name} PRIVATE GTest::gtest_main)
     endif()

@@ -50,6 +50,7 @@ ProductInfo& get_product_info()
 {
     static ProductInfo info = [] {
         ProductInfo created;
+        created.version = PRODUCT_VERSION;
         created.set_language(English);
         return created;
     }();

@@ -17,7 +17,7 @@ struct ProductInfo {
     std::wstring maker_site;
     std::wstring short_name = L"Veltrona";
     uint32_t edition = 6;
-    std::wstring version = L"21.09.0.33";
+    std::wstring version;
     std::wstring display_name = L"Veltrona Pro";
     std::wstring product_name = L"Veltrona Pro";
     std::wstring product_page;

@@ -23,6 +23,8 @@ AboutDlg::AboutDlg(int language, QWidget* parent)
     setFixedSize(460, 530);
     auto* logo = new QLabel;
     logo->setPixmap(sharpPicture(QStringLiteral(":/images/about_logo.png")));
+    logo->setAlignment(Qt::AlignTop); // it is taller than any language leaves room for
+    logo->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Ignored);
     const ProductInfo& product = get_product_info();
     auto* heading = new QLabel(QStringLiteral("<h2>%1 %2 %3</h2>")
                                    .arg(inHtml(product.maker_name), inHtml(product.product_name), inHtml(product.version)));
@@ -45,7 +47,7 @@ AboutDlg::AboutDlg(int language, QWidget* parent)
     product_column->addStretch();
     auto* upper = new QHBoxLayout;
     upper->setSpacing(12);
-    upper->addWidget(logo, 0, Qt::AlignTop);
+    upper->addWidget(logo);
     upper->addLayout(product_column, 1);
 
     m_warning->setWordWrap(true);
@@ -59,7 +61,7 @@ AboutDlg::AboutDlg(int language, QWidget* parent)
     lower->addLayout(buttons);
 
     auto* rows = new QVBoxLayout(this);
-    rows->addLayout(upper);
+    rows->addLayout(upper, 1);
     rows->addWidget(new QLabel(QStringLiteral("<hr>")));
     rows->addLayout(lower);
     connect(m_credits, &QPushButton::clicked, this, &AboutDlg::show_lic);

@@ -30,7 +30,7 @@ QString full_name(const ObjectFullInfo& info)
 }
 
 ObjectPlugin::ObjectPlugin(const char* name, ObjectManager& requests)
-    : VSKPluginInterface(name, "21.09.0"), m_requests(requests), m_help_topic(QLatin1String(name))
+    : VSKPluginInterface(name, PLUGIN_VERSION), m_requests(requests), m_help_topic(QLatin1String(name))
 {
 }
 

@@ -55,6 +55,8 @@ TEST(About, TellsTheVersionAndTheMaker)
         EXPECT_THAT(texts, testing::HasSubstr(text));
 
     WindowUser::open(about);
+    const auto* picture = about.findChild<QLabel*>();
+    EXPECT_GE(picture->pixmap(Qt::ReturnByValue).height(), picture->height() * picture->devicePixelRatioF()) << "it ends too early";
     WindowUser user;
     user.next_window([](QWidget& window) {
         EXPECT_TRUE(window.findChild<QTextBrowser*>()->toPlainText().trimmed().endsWith(QStringLiteral("The End.")));

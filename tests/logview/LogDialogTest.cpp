@@ -173,6 +173,13 @@ TEST_F(LogWindow, AsksTheServiceForWhatTheFilterSays)
     EXPECT_TRUE(filter.get_module(number));
     EXPECT_EQ(number, 1u);
 
+    dialog.retranslateUi(English); // as after a change of the language
+    WindowUser::click(dialog, "Apply");
+    EXPECT_TRUE(log.last_request.filter.get_level(number));
+    EXPECT_EQ(number, 3u);
+    EXPECT_TRUE(log.last_request.filter.get_module(number));
+    EXPECT_EQ(number, 1u);
+
     WindowUser::click(dialog, "Reset");
     EXPECT_FALSE(box("User name").isChecked());
     click("To next page");

@@ -46,6 +46,24 @@ protected:
         return comes_true([&] { return refreshes() > before; });
     }
 
+    static std::wstring copied_text()
+    {
+        if (!OpenClipboard(nullptr))
+            return {};
+        const HANDLE data = GetClipboardData(CF_UNICODETEXT);
+        const auto* text = data ? static_cast<const wchar_t*>(GlobalLock(data)) : nullptr;
+        const std::wstring copied = text ? text : L"";
+        CloseClipboard();
+        return copied;
+    }
+
+    static void choose(const NavigatorProcess& navigator, WORD menu, std::initializer_list<WORD> keys)
+    {
+        ASSERT_TRUE(comes_true([&] { return SetForegroundWindow(navigator.main_window()) && navigator.has_keyboard(); }));
+        navigator.press_with(VK_MENU, menu);
+        navigator.press(keys);
+    }
+
     static bool comes_true(const std::function<bool()>& condition) { return NavigatorProcess::comes_true(condition); }
 
     const std::filesystem::path folder = WindowsService::folder_of_tests() / "Veltrona Pro";
@@ -91,6 +109,78 @@ TEST_F(NavigatorProgram, ComesForwardWhenItIsStartedAgain)
     const NavigatorProcess next(program);
     EXPECT_TRUE(comes_true([&] { return next.is_shown() && refreshes() > before; }));
     printf("the window is there, with its objects, after %llu ms\n", GetTickCount64() - start);
+}
+
+// Impatient users click again. The next round begins while the last window is still closing.
+TEST_F(NavigatorProgram, StaysAloneWhenItIsStartedThreeTimesAtOnce)
+{
+    install_service();
+    std::unique_ptr<NavigatorProcess> copies[3], ending;
+    for (int round = 0; round < 6; ++round) {
+        SCOPED_TRACE(round);
+        for (auto& copy : copies)
+            copy = std::make_unique<NavigatorProcess>(program);
+        const auto is_running = [](const auto& copy) { return copy->is_running(); };
+        EXPECT_TRUE(comes_true([&] { return copies[0]->is_shown() && std::ranges::count_if(copies, is_running) == 1; }));
+        ending = std::move(copies[0]);
+        ending->close_window(L"Navigator");
+    }
+}
+
+TEST_F(NavigatorProgram, IsFoundWhenItsNameIsTypedWithoutItsEnd)
+{
+    install_service();
+    const NavigatorProcess first(program);
+    ASSERT_TRUE(comes_true([&] { return first.is_shown(); }));
+    const std::filesystem::path before = std::filesystem::current_path();
+    std::filesystem::current_path(folder);
+    const NavigatorProcess second(L"navigator");
+    std::filesystem::current_path(before);
+    EXPECT_EQ(second.exit_code(), 0u);
+    EXPECT_TRUE(first.is_running());
+}
+
+TEST_F(NavigatorProgram, HasItsNormalSizeAgainAfterItWasClosedMaximized)
+{
+    install_service();
+    RECT normal{}, maximized{}, next_normal{};
+    {
+        const NavigatorProcess navigator(program);
+        ASSERT_TRUE(comes_true([&] { return navigator.is_shown() && is_connected(); }));
+        SetWindowPos(navigator.main_window(), nullptr, 150, 140, 610, 540, SWP_NOZORDER);
+        GetWindowRect(navigator.main_window(), &normal);
+        ShowWindow(navigator.main_window(), SW_MAXIMIZE);
+        ASSERT_TRUE(comes_true([&] { return GetWindowRect(navigator.main_window(), &maximized) && maximized.right > 1000; }));
+        Sleep(500); // until the program knows
+        navigator.close_window(L"Navigator");
+        EXPECT_EQ(navigator.exit_code(), 0u);
+    }
+    const NavigatorProcess next(program);
+    ASSERT_TRUE(comes_true([&] { return next.is_shown(); }));
+    GetWindowRect(next.main_window(), &next_normal);
+    EXPECT_TRUE(EqualRect(&next_normal, &normal)) << next_normal.left << ' ' << next_normal.top << ' ' << next_normal.right
+                                                  << ' ' << next_normal.bottom;
+}
+
+TEST_F(NavigatorProgram, LeavesWhatWasCopied)
+{
+    const DiskDriverStandIn driver;
+    install_service();
+    const NavigatorProcess navigator(program);
+    ASSERT_TRUE(comes_true([&] { return navigator.is_shown() && refreshes() > 0; }));
+    choose(navigator, 'F', {VK_RIGHT, VK_DOWN, VK_RETURN});
+    ASSERT_TRUE(comes_true([&] { return navigator.count(L"Cryptocontainer Wizard") == 1; }));
+    Sleep(500); // until its first field has the keyboard
+    navigator.press({'P', 'L', 'A', 'N'});
+    navigator.press_with(VK_CONTROL, 'A');
+    navigator.press_with(VK_CONTROL, 'C');
+    ASSERT_TRUE(comes_true([] { return copied_text() == L"plan"; }));
+    navigator.close_window(L"Cryptocontainer Wizard");
+    ASSERT_TRUE(comes_true([&] { return navigator.count(L"Cryptocontainer Wizard") == 0; }));
+    navigator.close_window(L"Navigator");
+    EXPECT_EQ(navigator.exit_code(), 0u);
+
+    EXPECT_EQ(copied_text(), L"plan");
 }
 
 TEST_F(NavigatorProgram, LooksForANewerVersionWithoutHoldingAnythingUp)
@@ -164,9 +254,7 @@ TEST_F(NavigatorProgram, HoldsOutWhateverBecomesOfTheService)
         if (round == rounds / 2)
             before = navigator.costs(); // everything has been shown, more than once
         const auto& window = windows[round % std::size(windows)];
-        ASSERT_TRUE(comes_true([&] { return SetForegroundWindow(navigator.main_window()) && navigator.has_keyboard(); }));
-        navigator.press_with_alt(window.menu);
-        navigator.press(window.choice);
+        choose(navigator, window.menu, window.choice);
         ASSERT_TRUE(comes_true([&] { return navigator.count(window.title) == window.count; })) << "no window opens";
 
         ASSERT_TRUE(round / std::size(windows) % 2 ? service.stop() : service.kill());

@@ -167,11 +167,11 @@ void NavigatorProcess::press(std::initializer_list<WORD> keys) const
         press_key(key);
 }
 
-void NavigatorProcess::press_with_alt(WORD key) const
+void NavigatorProcess::press_with(WORD held, WORD key) const
 {
-    send_key(VK_MENU, 0);
+    send_key(held, 0);
     press_key(key);
-    send_key(VK_MENU, KEYEVENTF_KEYUP);
+    send_key(held, KEYEVENTF_KEYUP);
 }
 
 void NavigatorProcess::close_window(const std::wstring& title_part) const

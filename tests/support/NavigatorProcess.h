@@ -36,7 +36,7 @@ public:
     size_t count(const std::wstring& title_part) const;
 
     void press(std::initializer_list<WORD> keys) const; // one after the other, to whatever window has the keyboard
-    void press_with_alt(WORD key) const;
+    void press_with(WORD held, WORD key) const; // VK_CONTROL and C, for example
     void close_window(const std::wstring& title_part) const; // by its close button
 
     static bool comes_true(const std::function<bool()>& condition, DWORD milliseconds = patience_ms);

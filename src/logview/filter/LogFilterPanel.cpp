@@ -12,6 +12,8 @@
 #include <QLineEdit>
 #include <QVBoxLayout>
 
+#include <functional>
+
 namespace {
 
 constexpr int maximum_name = 256;
@@ -50,6 +52,15 @@ QPushButton* button(const QString& picture)
 DateTime date_time(const QDateTime& value)
 {
     return {value.toSecsSinceEpoch(), value.offsetFromUtc()};
+}
+
+// Anew, in another language or with other colours. What the user has chosen stays chosen.
+void refill(QComboBox& list, const std::function<void()>& fill)
+{
+    const int chosen = std::max(list.currentIndex(), 0);
+    list.clear();
+    fill();
+    list.setCurrentIndex(chosen);
 }
 
 // Whether the number of the list's current item is wanted.
@@ -130,17 +141,19 @@ void LogFilterPanel::retranslateUi()
 
 void LogFilterPanel::fillLevelFilter()
 {
-    m_level->fillLevels();
+    refill(*m_level, [this] { m_level->fillLevels(); });
 }
 
 void LogFilterPanel::fillCategoryModuleFilters()
 {
-    m_category->clear();
-    for (uint32_t category = 0; category < LogLabels::category_count; ++category)
-        m_category->addItem(LogLabels::categoryName(category), category);
-    m_module->clear();
-    for (uint32_t module = 0; module < LogLabels::module_count; ++module)
-        m_module->addItem(LogLabels::moduleName(module), module);
+    refill(*m_category, [this] {
+        for (uint32_t category = 0; category < LogLabels::category_count; ++category)
+            m_category->addItem(LogLabels::categoryName(category), category);
+    });
+    refill(*m_module, [this] {
+        for (uint32_t module = 0; module < LogLabels::module_count; ++module)
+            m_module->addItem(LogLabels::moduleName(module), module);
+    });
 }
 
 void LogFilterPanel::resetFilterControls()

@@ -110,14 +110,29 @@ void ObjectView::slotCurrentItemChanged(QListWidgetItem* current, QListWidgetIte
     activate(current);
 }
 
+void ObjectView::giveKeyboardToTile()
+{
+    if (ObjectWidget* tile = tileOf(currentItem()))
+        tile->setFocus(Qt::OtherFocusReason);
+}
+
 // The keyboard is for the selected tile, also after a click beside it.
 void ObjectView::focusInEvent(QFocusEvent* event)
 {
     QListWidget::focusInEvent(event);
-    if (event->reason() == Qt::BacktabFocusReason)
-        focusPreviousChild(); // the tile had it before
-    else if (ObjectWidget* tile = tileOf(currentItem()))
-        tile->setFocus(event->reason());
+    if (!m_leaving)
+        giveKeyboardToTile();
+}
+
+// Tiles pass it on to here. The way goes on from the view, as they have no place of their own among the widgets.
+bool ObjectView::focusNextPrevChild(bool next)
+{
+    const QScopedValueRollback leaving(m_leaving, true);
+    setFocus();
+    const bool has_left = QListWidget::focusNextPrevChild(next);
+    if (!has_left)
+        giveKeyboardToTile();
+    return has_left;
 }
 
 void ObjectView::keyPressEvent(QKeyEvent* event)

@@ -27,6 +27,7 @@ signals:
 
 protected:
     void focusInEvent(QFocusEvent* event) override;
+    bool focusNextPrevChild(bool next) override;
     void keyPressEvent(QKeyEvent* event) override;
     void dragEnterEvent(QDragEnterEvent* event) override;
     void dragMoveEvent(QDragMoveEvent* event) override;
@@ -36,9 +37,11 @@ private:
     ObjectWidget* tileOf(QListWidgetItem* item) const; // null without one
     void activate(QListWidgetItem* item);
     void select(QListWidgetItem* item);
+    void giveKeyboardToTile();
     void slotCurrentItemChanged(QListWidgetItem* current, QListWidgetItem* previous);
 
     bool m_adding = false; // several together
     bool m_added = false;  // one of them
+    bool m_leaving = false; // with Tab or Shift+Tab
     bool m_removing = false; // the list chooses a new current item by itself, which is not to be activated
 };

@@ -245,11 +245,11 @@ Klicken Sie auf diese Meldung, um Einzelheiten zu sehen.</translation>
     <name>PluginList</name>
     <message>
         <source>Plugins list</source>
-        <translation>Plug-ins</translation>
+        <translation>Modulliste</translation>
     </message>
     <message>
         <source>List of loaded plugins</source>
-        <translation>Liste der geladenen Plug-ins</translation>
+        <translation>Liste der geladenen Module</translation>
     </message>
 </context>
 <context>

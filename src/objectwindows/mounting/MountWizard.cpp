@@ -66,6 +66,8 @@ MountWizard::MountWizard(QWidget* parent)
     m_password->setMaxLength(max_password_length);
     m_letters->setSizePolicy(QSizePolicy::Fixed, QSizePolicy::Fixed);
     m_letters->setProperty("class", QStringLiteral("letter-list QComboBox"));
+    m_password_caption->setBuddy(m_password);
+    m_letter_caption->setBuddy(m_letters);
     m_ok->setDefault(true);
     lay_out();
 
@@ -227,4 +229,5 @@ void MountWizard::showEvent(QShowEvent* event)
 {
     QDialog::showEvent(event);
     centreOverActiveWindow(*this);
+    showInTaskbar(*this);
 }

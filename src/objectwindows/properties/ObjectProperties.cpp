@@ -11,7 +11,8 @@
 #include <algorithm>
 
 ObjectProperties::ObjectProperties(ObjectTiles& tiles, int tabs, QObject* parent)
-    : QObject(parent), m_tiles(tiles), m_dialog(new ObjectProperyDialog(tabs, tiles.mainWindow()))
+    : QObject(parent), m_tiles(tiles), m_has_scripts(tabs & ObjectProperyDialog::UserScripts),
+      m_dialog(new ObjectProperyDialog(tabs, tiles.mainWindow()))
 {
     connect(m_dialog, &QDialog::accepted, this, &ObjectProperties::slotObjectPropertyDialogAccepted);
     connect(m_dialog, &ObjectProperyDialog::signalShowFileDialog, this, &ObjectProperties::slotOpenRmtFileDialog);
@@ -74,7 +75,7 @@ void ObjectProperties::changeScripts(const ObjectFullInfo& old)
 {
     ObjectFullInfo::UserScripts scripts;
     m_dialog->getUserScripts(scripts);
-    if (scripts == old.scripts)
+    if (!m_has_scripts || scripts == old.scripts)
         return;
     QString error;
     if (m_tiles.requests().setUserScripts(m_id, scripts, error) != Error::Success)

@@ -38,6 +38,7 @@ private:
     void changeProtection();
 
     ObjectTiles& m_tiles;
+    const bool m_has_scripts; // otherwise those of the object are others' business
     const QPointer<ObjectProperyDialog> m_dialog; // the main window's
     SetAutoMount m_set_auto_mount;
     uint32_t m_id = 0; // of the object that the dialog shows

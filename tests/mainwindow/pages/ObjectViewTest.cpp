@@ -8,8 +8,10 @@
 #include <QDropEvent>
 #include <QMenu>
 #include <QMimeData>
+#include <QPushButton>
 #include <QTest>
 #include <QUrl>
+#include <QVBoxLayout>
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
@@ -121,6 +123,42 @@ TEST_F(View, IsUsedWithMouseAndKeyboard)
     view.setFocus();
     WindowUser::press(Qt::Key_F1);
     EXPECT_EQ(topic, "navigator");
+}
+
+TEST_F(View, LeavesTheKeyboardWithTheSelectedTile)
+{
+    int opened = 0;
+    QObject::connect(&list, &ObjectList::signalDoubleClicked, [&](uint32_t id) { opened += id == 1; });
+    QWidget window;
+    auto* before = new QPushButton;
+    auto* after = new QPushButton;
+    auto* rows = new QVBoxLayout(&window);
+    for (QWidget* widget : std::initializer_list<QWidget*>{before, &view, after})
+        rows->addWidget(widget);
+    WindowUser::open(window);
+    report({1, 2});
+    WindowUser::click(*list.findObject(1));
+
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"a click beside the tiles", [&] { QTest::mouseClick(view.viewport(), Qt::LeftButton, {}, view.viewport()->rect().bottomRight()); }},
+        {"Tab", [&] { before->setFocus(); WindowUser::press(Qt::Key_Tab); }},
+        {"Shift+Tab", [&] { after->setFocus(); WindowUser::press(Qt::Key_Tab, Qt::ShiftModifier); }},
+        {"minimizing", [&] { window.showMinimized(); QCoreApplication::processEvents(); window.showNormal(); WindowUser::open(window); }},
+        {"the tray", [&] { window.hide(); WindowUser::open(window); }},
+    };
+    int expected = 0;
+    for (const auto& [way, act] : ways) {
+        SCOPED_TRACE(way);
+        act();
+        WindowUser::press(Qt::Key_Return);
+        EXPECT_EQ(opened, ++expected);
+    }
+    WindowUser::press(Qt::Key_Tab);
+    EXPECT_TRUE(after->hasFocus());
+    WindowUser::press(Qt::Key_Tab, Qt::ShiftModifier);
+    WindowUser::press(Qt::Key_Tab, Qt::ShiftModifier);
+    EXPECT_TRUE(before->hasFocus()) << "there must be a way out";
+    view.setParent(nullptr);
 }
 
 TEST_F(View, HasNoKeyboardWhileAnotherPageShows)

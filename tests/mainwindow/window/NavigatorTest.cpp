@@ -1,3 +1,4 @@
+#include "logview/LogDialog.h"
 #include "mainwindow/commands/RedButtonKey.h"
 #include "mainwindow/pages/ObjectView.h"
 #include "mainwindow/pages/StartPageNav.h"
@@ -217,12 +218,23 @@ TEST_F(MainWindow, LivesInTheTray)
     emit tray.activated(QSystemTrayIcon::Trigger);
     EXPECT_TRUE(window.isVisible() && !window.isMinimized());
 
-    command("Parameters...").trigger();
+    user.answer("Ok"); // this service has no log
+    command("Logs list...").trigger();
+    auto& log = part<LogDialog>();
     window.showMinimized();
     QCoreApplication::processEvents();
     EXPECT_TRUE(window.isVisible()) << "another window is open";
     emit tray.activated(QSystemTrayIcon::Trigger);
     EXPECT_FALSE(window.isMinimized());
+
+    log.showMinimized();
+    ASSERT_TRUE(comes_true([&] { return log.isMinimized(); }));
+    window.close();
+    EXPECT_FALSE(window.isVisible()) << "nobody looks at the log";
+    emit tray.activated(QSystemTrayIcon::Trigger);
+    user.answer("Ok");
+    command("Logs list...").trigger();
+    EXPECT_TRUE(log.isVisible() && !log.isMinimized());
 }
 
 TEST_F(MainWindow, AsksAboutTheRedButtonWhereOneSeesIt)

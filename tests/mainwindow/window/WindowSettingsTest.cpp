@@ -41,4 +41,14 @@ TEST(AutostartSwitch, PutsTheProgramIntoTheListOfWindows)
     EXPECT_TRUE(next.isChecked());
     next.trigger();
     EXPECT_EQ(command_line(), QString());
+
+    // Switched off in the task manager, which Windows remembers for the next entry of this name.
+    const std::wstring approval = L"SOFTWARE\\Microsoft\\Windows\\CurrentVersion\\Explorer\\StartupApproved\\Run";
+    const uint8_t switched_off[12] = {3};
+    RegSetKeyValueW(HKEY_CURRENT_USER, approval.c_str(), L"mrv_navigator", REG_BINARY, switched_off, sizeof switched_off);
+    next.trigger();
+    EXPECT_NE(command_line(), QString());
+    EXPECT_EQ(RegGetValueW(HKEY_CURRENT_USER, approval.c_str(), L"mrv_navigator", RRF_RT_ANY, nullptr, nullptr, nullptr),
+              ERROR_FILE_NOT_FOUND);
+    next.trigger();
 }

@@ -6,6 +6,7 @@
 #include <QComboBox>
 #include <QPixmap>
 #include <gtest/gtest.h>
+#include <windows.h>
 
 namespace {
 
@@ -56,6 +57,20 @@ TEST(MountWizard, OffersTheFreeLetters)
     wizard.findChild<QComboBox*>()->setFocus();
     WindowUser::press(Qt::Key_Down);
     EXPECT_EQ(wizard.getLetter(), 'X');
+}
+
+TEST(MountWizard, CanBeFoundWhileTheMainWindowIsInTheTray)
+{
+    QWidget main_window;
+    MountWizard wizard(&main_window);
+    for (const bool in_tray : {true, false, true}) {
+        main_window.setVisible(!in_tray);
+        prepare(wizard, true);
+        WindowUser::open(wizard);
+        const bool has_button = GetWindowLongW(HWND(wizard.winId()), GWL_EXSTYLE) & WS_EX_APPWINDOW;
+        EXPECT_EQ(has_button, in_tray) << "in the taskbar";
+        wizard.reject();
+    }
 }
 
 TEST(MountWizard, AsksForItsHelp)

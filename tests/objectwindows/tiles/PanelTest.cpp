@@ -3,7 +3,9 @@
 #include "tests/windows/WindowUser.h"
 
 #include <QLabel>
+#include <QScrollBar>
 #include <QTest>
+#include <QTextEdit>
 #include <gmock/gmock.h>
 
 namespace {
@@ -62,6 +64,30 @@ TEST(InfoPanel, OffersTheCertificatesThatProtectTheObject)
     panel.clear();
     panel.retranslateUi();
     EXPECT_FALSE(shows(panel, QStringLiteral("Password"))) << "nothing is selected";
+}
+
+TEST(InfoPanel, CanBeReadWhileItsObjectIsRefreshed)
+{
+    InfoWidget panel;
+    InfoWidgetData data = long_path();
+    for (int line = 0; line < 40; ++line)
+        data.description += QStringLiteral("Line %1\n").arg(line);
+    panel.setObjectInfo(data);
+    WindowUser::open(panel);
+    auto& description = *panel.findChild<QTextEdit*>();
+    QTextCursor selected = description.textCursor();
+    selected.movePosition(QTextCursor::End);
+    selected.select(QTextCursor::BlockUnderCursor);
+    selected.movePosition(QTextCursor::Start, QTextCursor::KeepAnchor);
+    description.setTextCursor(selected);
+    description.verticalScrollBar()->setValue(30);
+    panel.setObjectInfo(data);
+    EXPECT_TRUE(description.textCursor().hasSelection());
+    EXPECT_EQ(description.verticalScrollBar()->value(), 30);
+
+    data.description = QStringLiteral("Another one");
+    panel.setObjectInfo(data);
+    EXPECT_EQ(description.toPlainText(), data.description);
 }
 
 TEST(StartPageButton, AnswersEveryMouseButton)

@@ -116,6 +116,23 @@ TEST_F(RemovingAnObject, ShowsTheProgressUntilItIsDone)
     EXPECT_EQ(m_wizard.result(), QDialog::Accepted);
 }
 
+TEST_F(RemovingAnObject, CountsAsDoneHoweverItsWindowIsClosedInTheEnd)
+{
+    const QSignalSpy done(&m_wizard, &QDialog::accepted); // otherwise the object stays in the list
+    const std::function<void()> ways[] = {[] { WindowUser::press(Qt::Key_Escape); }, [&] { m_wizard.close(); }};
+    for (const auto& close : ways) {
+        const int before = done.size();
+        m_wizard.restart();
+        WindowUser::open(m_wizard);
+        m_manager.answer_progress(TaskProgressInfo::Done);
+        start("Destroy.");
+        ASSERT_TRUE(QTest::qWaitFor([&] { return WindowUser::find_button(m_wizard, "Done")->isEnabled(); }, patience));
+        close();
+        EXPECT_FALSE(m_wizard.isVisible());
+        EXPECT_EQ(done.size(), before + 1);
+    }
+}
+
 TEST_F(RemovingAnObject, ThatTheServiceNoLongerKnowsIsASuccess)
 {
     m_wizard.answer = Error::NotFound;

@@ -13,46 +13,53 @@
 
 namespace {
 
-constexpr int window_patience = 10000; // milliseconds, as all of these
+constexpr int window_patience = 30000; // milliseconds, as all of these
 constexpr int window_interval = 50;
 constexpr UINT answer_patience = 5000;
 
-std::optional<uint64_t> getProcessCreationTime(DWORD process_id)
+struct Instance {
+    DWORD id = 0;
+    ScopedHandle process; // empty for one that this user may not even ask for its age
+    uint64_t started = 0; // such a one counts as the oldest
+
+    bool is_older_than(const Instance& other) const { return std::pair(started, id) < std::pair(other.started, other.id); }
+    bool has_ended() const { return process && WaitForSingleObject(process.get(), 0) == WAIT_OBJECT_0; }
+};
+
+Instance instance_of(DWORD process_id)
 {
-    const std::unique_ptr<void, decltype(&CloseHandle)> process(OpenProcess(PROCESS_QUERY_INFORMATION, FALSE, process_id),
-                                                                CloseHandle);
+    // No more rights than these: the other one may run as administrator.
+    Instance instance{process_id, ScopedHandle(OpenProcess(PROCESS_QUERY_LIMITED_INFORMATION | SYNCHRONIZE, FALSE, process_id))};
     FILETIME created, ended, kernel, user;
-    if (!process || !GetProcessTimes(process.get(), &created, &ended, &kernel, &user))
-        return std::nullopt;
-    return uint64_t(created.dwHighDateTime) << 32 | created.dwLowDateTime;
+    if (instance.process && GetProcessTimes(instance.process.get(), &created, &ended, &kernel, &user))
+        instance.started = uint64_t(created.dwHighDateTime) << 32 | created.dwLowDateTime;
+    return instance;
 }
 
-// 0 for none. Of several the one that started first: all others hand over to it.
-DWORD find_other_instance()
+// Of all copies in this session. Nothing when that is this one.
+std::optional<Instance> find_oldest_instance()
 {
     // Not from the command line, where the name may lack its end.
     const std::wstring name = QFileInfo(QCoreApplication::applicationFilePath()).fileName().toStdWString();
+    const DWORD own_id = GetCurrentProcessId();
     DWORD session = 0;
-    if (name.empty() || !ProcessIdToSessionId(GetCurrentProcessId(), &session))
-        return 0;
+    if (name.empty() || !ProcessIdToSessionId(own_id, &session))
+        return std::nullopt;
 
     WTS_PROCESS_INFOW* list = nullptr;
     DWORD count = 0;
     if (!WTSEnumerateProcessesW(WTS_CURRENT_SERVER_HANDLE, 0, 1, &list, &count))
-        return 0;
+        return std::nullopt;
     const std::unique_ptr<void, decltype(&WTSFreeMemory)> owner(list, WTSFreeMemory);
-    DWORD first = 0;
-    uint64_t first_time = UINT64_MAX;
+    Instance oldest = instance_of(own_id);
     for (const WTS_PROCESS_INFOW& process : std::span(list, count)) {
-        if (_wcsicmp(process.pProcessName, name.c_str()) != 0 || process.ProcessId == GetCurrentProcessId() || process.SessionId != session)
+        if (_wcsicmp(process.pProcessName, name.c_str()) != 0 || process.SessionId != session)
             continue;
-        const uint64_t time = getProcessCreationTime(process.ProcessId).value_or(UINT64_MAX - 1);
-        if (time < first_time) {
-            first = process.ProcessId;
-            first_time = time;
-        }
+        Instance other = instance_of(process.ProcessId);
+        if (other.is_older_than(oldest) && !other.has_ended())
+            oldest = std::move(other);
     }
-    return first;
+    return oldest.id == own_id ? std::nullopt : std::optional(std::move(oldest));
 }
 
 struct WindowSearch {
@@ -74,14 +81,13 @@ BOOL CALLBACK findInstanceWindowProc(HWND window, LPARAM parameter)
 }
 
 // Null when there is none in time, or the other copy ends.
-HWND wait_for_window(DWORD process_id, const QString& title)
+HWND wait_for_window(const Instance& instance, const QString& title)
 {
-    const ScopedHandle process(OpenProcess(SYNCHRONIZE, FALSE, process_id));
-    WindowSearch search{process_id, title.toStdWString()};
+    WindowSearch search{instance.id, title.toStdWString()};
     QElapsedTimer clock;
     clock.start();
     while (EnumWindows(findInstanceWindowProc, reinterpret_cast<LPARAM>(&search)), !search.found) {
-        if (clock.hasExpired(window_patience) || WaitForSingleObject(process.get(), 0) == WAIT_OBJECT_0)
+        if (clock.hasExpired(window_patience) || instance.has_ended())
             break;
         Sleep(window_interval);
     }
@@ -92,19 +98,17 @@ HWND wait_for_window(DWORD process_id, const QString& title)
 
 bool activateRunningInstance(const QString& window_title)
 {
-    const DWORD other = find_other_instance();
-    if (!other)
-        return false;
-    const auto own_time = getProcessCreationTime(GetCurrentProcessId()), other_time = getProcessCreationTime(other);
-    if (own_time && other_time && *own_time < *other_time)
-        return false; // the younger one will hand over to this one
-
-    const HWND window = wait_for_window(other, window_title);
-    if (!window)
-        return false;
-    // A message, as the other one may have more rights than this one.
-    AllowSetForegroundWindow(other);
-    SendMessageTimeoutW(window, ShowYourselfMessage, 0, 0, SMTO_NORMAL, answer_patience, nullptr);
-    SetForegroundWindow(window);
-    return true;
+    while (const std::optional<Instance> other = find_oldest_instance()) {
+        if (const HWND window = wait_for_window(*other, window_title)) {
+            // A message, as the other one may have more rights than this one.
+            AllowSetForegroundWindow(other->id);
+            SendMessageTimeoutW(window, ShowYourselfMessage, 0, 0, SMTO_NORMAL, answer_patience, nullptr);
+            SetForegroundWindow(window);
+            return true;
+        }
+        if (!other->has_ended())
+            return false;
+        // More copies may have waited for that one: the oldest of them stays now.
+    }
+    return false;
 }

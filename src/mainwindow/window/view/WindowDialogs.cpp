@@ -3,6 +3,7 @@
 #include "gui/messages/MessageBox.h"
 #include "gui/plugins/VSKPluginInterface.h"
 #include "gui/text/Texts.h"
+#include "gui/windows/Placement.h"
 #include "logview/LogDialog.h"
 #include "mainwindow/pages/AboutDlg.h"
 #include "mainwindow/pages/PluginList.h"
@@ -103,5 +104,6 @@ void WindowDialogs::about()
 {
     AboutDlg dialog(m_language, &m_window);
     dialog.setWindowTitle(m_window.windowTitle());
+    showInTaskbar(dialog);
     dialog.exec();
 }

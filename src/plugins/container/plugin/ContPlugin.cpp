@@ -20,8 +20,8 @@ const QString extension = QStringLiteral("ovk");
 
 int property_tabs()
 {
-    const int everywhere = ObjectProperyDialog::Information | ObjectProperyDialog::Protection | ObjectProperyDialog::UserScripts;
-    return applicationSpec() == OwnComputer ? everywhere | ObjectProperyDialog::Extra : everywhere;
+    const int everywhere = ObjectProperyDialog::Information | ObjectProperyDialog::Protection;
+    return everywhere | (applicationSpec() == OwnComputer ? ObjectProperyDialog::Extra : ObjectProperyDialog::UserScripts);
 }
 
 }

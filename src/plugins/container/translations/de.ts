@@ -864,6 +864,10 @@ Fehlercode: %1.</translation>
         <source>Cryptoconainer name</source>
         <translation>Name des Kryptocontainers</translation>
     </message>
+    <message>
+        <source>Cryptocontainers (*.ovk)</source>
+        <translation>Kryptocontainer (*.ovk)</translation>
+    </message>
 </context>
 <context>
     <name>RemoveContainerWizard</name>

@@ -864,6 +864,10 @@ Error code: %1.</source>
         <source>Cryptoconainer name</source>
         <translation>Имя криптоконтейнера</translation>
     </message>
+    <message>
+        <source>Cryptocontainers (*.ovk)</source>
+        <translation>Криптоконтейнеры (*.ovk)</translation>
+    </message>
 </context>
 <context>
     <name>RemoveContainerWizard</name>

@@ -206,7 +206,7 @@ QString ContWizardParamsPage::completePath(QString& path) const
 
 void ContWizardParamsPage::setContName()
 {
-    const QString path = chooseNewContainerFile(this, m_extension);
+    const QString path = chooseNewContainerFile(this);
     if (path.isEmpty())
         return m_browse->setFocus(Qt::OtherFocusReason);
     m_file->setText(path);

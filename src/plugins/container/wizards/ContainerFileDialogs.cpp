@@ -20,8 +20,8 @@ QString chooseContainerFile(QWidget* parent, const QString& start, const QString
                       {QObject::tr("Choose of cryptocontainer"), start, filter_for(extension)});
 }
 
-QString chooseNewContainerFile(QWidget* parent, const QString& extension)
+QString chooseNewContainerFile(QWidget* parent)
 {
     return chooseNewFile(parent, ContainerPluginManager::instance()->connection(),
-                         {QObject::tr("Cryptoconainer name"), documentsFolder(), filter_for(extension)});
+                         {QObject::tr("Cryptoconainer name"), documentsFolder(), QObject::tr("Cryptocontainers (*.ovk)")});
 }

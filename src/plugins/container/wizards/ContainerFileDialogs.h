@@ -7,4 +7,4 @@
 class QWidget;
 
 QString chooseContainerFile(QWidget* parent, const QString& start, const QString& extension);
-QString chooseNewContainerFile(QWidget* parent, const QString& extension); // the service overwrites none
+QString chooseNewContainerFile(QWidget* parent); // the service overwrites none

@@ -1,6 +1,7 @@
 #include "plugins/container/wizards/InputPathDialog.h"
 
 #include "gui/text/Help.h"
+#include "gui/windows/Placement.h"
 #include "plugins/container/wizards/ContainerFileDialogs.h"
 
 #include <QLabel>
@@ -15,7 +16,6 @@ InputPathDialog::InputPathDialog(const QString& path, QWidget* parent) : QDialog
     setMinimumWidth(400);
     setWindowTitle(tr("Enter path to cryptocontainer file"));
     m_path->setMaxLength(260);
-    m_path->selectAll(); // what is typed or pasted takes its place
     m_path->setMinimumWidth(350); // most paths are longer than the question
     setHelp(*m_path, tr("Enter new path to cryptocontainer file"));
     auto* browse = new QToolButton;
@@ -50,6 +50,14 @@ InputPathDialog::InputPathDialog(const QString& path, QWidget* parent) : QDialog
 QString InputPathDialog::path() const
 {
     return m_path->text();
+}
+
+void InputPathDialog::showEvent(QShowEvent* event)
+{
+    QDialog::showEvent(event);
+    showInTaskbar(*this);
+    m_path->setFocus();
+    m_path->selectAll(); // what is typed or pasted takes its place
 }
 
 void InputPathDialog::slotChoosePath()

@@ -14,6 +14,9 @@ public:
 
     QString path() const;
 
+protected:
+    void showEvent(QShowEvent* event) override;
+
 private slots:
     void slotChoosePath();
 

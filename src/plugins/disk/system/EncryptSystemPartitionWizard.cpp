@@ -22,9 +22,9 @@ DiskPluginManager& manager()
     return *DiskPluginManager::instance();
 }
 
-bool can_be_encrypted(const VolumeInfo& volume)
+bool holds_windows(const VolumeInfo& volume)
 {
-    return (volume.system_flags & VolumeInfo::HoldsWindows) && !volume.listed;
+    return volume.system_flags & VolumeInfo::HoldsWindows;
 }
 
 }
@@ -95,9 +95,12 @@ bool Wizard::findSystemPartition()
         showError(error);
         return false;
     }
-    const auto found = std::ranges::find_if(volumes, can_be_encrypted);
+    const auto found = std::ranges::find_if(volumes, [](const VolumeInfo& volume) { return holds_windows(volume) && !volume.listed; });
     if (found == volumes.end()) {
-        showError(tr("System disk already exist."));
+        showError(std::ranges::any_of(volumes, holds_windows)
+                      ? tr("System disk already exist.")
+                      : tr("The service does not recognize the volume that Windows runs from, so it cannot be encrypted. "
+                           "It may lie on a dynamic disk."));
         return false;
     }
     take(*found);

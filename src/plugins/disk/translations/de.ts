@@ -581,6 +581,10 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
         <source>For start system encryption need to reboot. Do it now?</source>
         <translation>Die Verschlüsselung beginnt nach einem Neustart des Computers. Jetzt neu starten?</translation>
     </message>
+    <message>
+        <source>The service does not recognize the volume that Windows runs from, so it cannot be encrypted. It may lie on a dynamic disk.</source>
+        <translation>Der Dienst erkennt das Volume nicht, von dem Windows läuft. Darum kann es nicht verschlüsselt werden. Vielleicht liegt es auf einem dynamischen Datenträger.</translation>
+    </message>
 </context>
 <context>
     <name>MountCsDiskManager</name>

@@ -581,6 +581,10 @@ Wait for completion of the process, otherwise it will be broken.</source>
         <source>For start system encryption need to reboot. Do it now?</source>
         <translation>Шифрование начнётся после перезагрузки компьютера. Перезагрузить сейчас?</translation>
     </message>
+    <message>
+        <source>The service does not recognize the volume that Windows runs from, so it cannot be encrypted. It may lie on a dynamic disk.</source>
+        <translation>Служба не распознаёт том, с которого работает Windows, поэтому его нельзя зашифровать. Возможно, он находится на динамическом диске.</translation>
+    </message>
 </context>
 <context>
     <name>MountCsDiskManager</name>

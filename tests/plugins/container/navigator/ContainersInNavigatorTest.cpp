@@ -1,3 +1,5 @@
+#include "protocol/messages/ContainerMessages.h"
+#include "protocol/messages/ObjectInfoMessages.h"
 #include "tests/plugins/ObjectsInNavigator.h"
 #include "tests/support/MadeCertificates.h"
 
@@ -38,14 +40,12 @@ void Pictures::make()
     picture(m_window, "Open");
 }
 
+// What runs after the opening. The window leaves that to other clients of the service.
 void Pictures::set_script(const std::wstring& script)
 {
-    change_properties("User scripts", [&](QWidget& properties) {
-        const QList<QLineEdit*> fields = properties.findChildren<QLineEdit*>();
-        WindowUser::click(**std::ranges::find_if(fields, &QWidget::isVisible)); // what runs after the opening
-        type(script);
-        picture(properties, "PropertiesScripts");
-    });
+    ServiceClient client;
+    const auto list = client.ask<CPMCryptoObjectListReply>(CPMContainerListReq());
+    client.ask(CPMContainerSetScriptsReq(list.items.at(0).object_id, script, L""));
 }
 
 void Pictures::add()
@@ -76,6 +76,7 @@ TEST_F(Pictures, ContainerFromItsMakingToItsRemoval)
     EXPECT_TRUE(std::filesystem::exists(on_drive(L"diary.txt")));
     close();
 
+    change_properties("Extra", [&](QWidget& properties) { picture(properties, "PropertiesExtra"); });
     change_password();
     set_script(L"echo $L: is open> " + opened);
     type_when_asked(m_password);

@@ -28,7 +28,7 @@ protected:
     void change_auto_open()
     {
         change([](QWidget& dialog) {
-            dialog.findChild<QTabWidget*>()->setCurrentIndex(3);
+            dialog.findChild<QTabWidget*>()->setCurrentIndex(2);
             WindowUser::click(dialog, "Autoopen cryptoobject after reboot");
         });
     }
@@ -83,6 +83,28 @@ TEST_F(ChangingProperties, SendsOnlyWhatTheUserChanged)
     EXPECT_TRUE(becomes(id, ObjectFullInfo::Open));
     EXPECT_FALSE(old_password.is_in_memory());
     EXPECT_FALSE(new_password.is_in_memory());
+}
+
+TEST_F(ChangingProperties, LeavesScriptsToThoseWhoSetThem)
+{
+    const uint32_t id = create(QStringLiteral("diary"), old_password.text());
+    const auto set_scripts = [&](const char* after_open) {
+        QString error;
+        ASSERT_EQ(manager.setUserScripts(id, {QLatin1String(after_open), QStringLiteral("C:\\stop.bat")}, error), Error::Success);
+    };
+    set_scripts("C:\\start.bat");
+    plugin.updateObjects();
+    change([&](QWidget& dialog) {
+        set_scripts("C:\\other.bat"); // by another client of the service
+        dialog.findChild<QTabWidget*>()->setCurrentIndex(2);
+        WindowUser::click(dialog, "Autoopen cryptoobject after reboot");
+    });
+    ObjectFullInfo info;
+    QString text;
+    ASSERT_EQ(manager.getObjectInfo(31, id, info, text), Error::Success);
+    EXPECT_TRUE(info.autoMount);
+    EXPECT_EQ(info.scripts.afterOpen.toStdString(), "C:\\other.bat");
+    EXPECT_EQ(info.scripts.beforeClose.toStdString(), "C:\\stop.bat");
 }
 
 TEST_F(ChangingProperties, SaysWhatFailed)

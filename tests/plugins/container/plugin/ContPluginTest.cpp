@@ -1,3 +1,4 @@
+#include "gui/system/ApplicationProperties.h"
 #include "objectwindows/tiles/InfoWidget.h"
 #include "objectwindows/tiles/ObjectList.h"
 #include "objectwindows/tiles/ObjectWidget.h"
@@ -7,6 +8,7 @@
 #include <QFile>
 #include <QLabel>
 #include <QMenu>
+#include <QTabWidget>
 #include <QTest>
 
 namespace {
@@ -82,6 +84,24 @@ TEST_F(ContainerPlugin, OffersWhatTheUserMayDo)
     EXPECT_FALSE(plugin.closeAllObjects());
 }
 
+TEST(PropertiesOfContainers, HaveScriptsOnlyWhereAServiceElsewhereIsSetUp)
+{
+    for (const auto& [program, pages] : {std::pair(OwnComputer, "Information|Protection|Extra"),
+                                         {ServiceSetup, "Information|Protection|User scripts"},
+                                         {RemoteService, "Information|Protection|User scripts"}}) {
+        qApp->setProperty("ApplicationSpec", program);
+        ContPlugin plugin;
+        MainWindowStandIn window;
+        plugin.init(&window, 31, nullptr);
+        const auto& tabs = *window.findChild<QTabWidget*>();
+        QStringList titles;
+        for (int tab = 0; tab < tabs.count(); ++tab)
+            titles += tabs.tabText(tab);
+        EXPECT_EQ(titles.join(QLatin1Char('|')).toStdString(), pages);
+    }
+    qApp->setProperty("ApplicationSpec", OwnComputer);
+}
+
 TEST_F(ContainersInList, AreDescribedWhenTheUserClicksThem)
 {
     const uint32_t first = create(QStringLiteral("first"), QStringLiteral("secret"));
@@ -114,6 +134,19 @@ TEST_F(ContainersInList, AreDescribedWhenTheUserClicksThem)
     plugin.updateObjects();
     EXPECT_NE(state(second), -1);
     EXPECT_EQ(window.selections, selections);
+}
+
+TEST_F(ContainersInList, KeepToThemselvesWhileAnotherPluginsObjectIsSelected)
+{
+    const uint32_t id = create(QStringLiteral("diary"), QStringLiteral("secret"));
+    window.tiles->addItem(QStringLiteral("a disk"));
+    window.tiles->setCurrentRow(window.tiles->count() - 1);
+    const int selections = window.selections;
+    plugin.updateObjects();
+    plugin.retranslate();
+    EXPECT_EQ(window.selections, selections) << "their panel and tool bar take the place of the disk's";
+    WindowUser::click(*tile(id));
+    EXPECT_GT(window.selections, selections);
 }
 
 TEST_F(ContainersInList, AreThereAgainAfterTheServiceHasRestarted)

@@ -159,7 +159,7 @@ TEST_F(OpeningContainers, FindsAFileThatWasMoved)
         });
     }
     user.next_window([&](QWidget& dialog) {
-        dialog.findChild<QLineEdit*>()->setText(QString(new_path).replace(QLatin1Char('\\'), QLatin1Char('/')));
+        WindowUser::type(QString(new_path).replace(QLatin1Char('\\'), QLatin1Char('/'))); // in place of the wrong one
         WindowUser::click(dialog, "Apply");
     });
     type_password(secret);

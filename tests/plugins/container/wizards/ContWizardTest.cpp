@@ -183,7 +183,8 @@ TEST_F(NewContainer, IsCorrectedWhereTheServiceRefusesIt)
         ErrorCode code;
         bool at_file, at_size;
     } cases[] = {
-        {Error::PathNotFound, true, false}, {Error::NoSpace, false, true}, {Error::DriveLetterInUse, true, false}};
+        {Error::PathNotFound, true, false}, {Error::AlreadyExists, true, false}, {Error::NoSpace, false, true},
+        {Error::DriveLetterInUse, true, false}};
     for (const auto& test : cases) {
         m_service.answer_progress(TaskProgressInfo::Failed, test.code);
         if (test.code == Error::DriveLetterInUse)
@@ -196,6 +197,9 @@ TEST_F(NewContainer, IsCorrectedWhereTheServiceRefusesIt)
         EXPECT_EQ(page->findChildren<QLineEdit*>().first()->hasFocus(), test.at_file) << test.code;
         EXPECT_EQ(page->findChildren<QComboBox*>().first()->hasFocus()
                       || page->findChildren<QComboBox*>().first()->lineEdit()->hasFocus(), test.at_size) << test.code;
+        if (test.at_file) {
+            EXPECT_TRUE(page->findChildren<QLineEdit*>().first()->hasSelectedText()) << "the next name would be appended";
+        }
         // Nothing that was typed is lost.
         WindowUser::click(m_wizard, "Next");
         m_service.service.answer(CPMContainerIdReply(new_id));
@@ -277,6 +281,8 @@ TEST_F(NewContainer, IsCalledLikeTheFileThatWasChosenForIt)
 {
     QCoreApplication::setAttribute(Qt::AA_DontUseNativeDialogs);
     m_user.next_window([](QWidget& dialog) {
+        EXPECT_EQ(dialog.findChild<QComboBox*>(QStringLiteral("fileTypeCombo"))->currentText().toStdString(),
+                  "Cryptocontainers (*.ovk)");
         WindowUser::type(QStringLiteral("C:\\data (1).ovk"));
         WindowUser::click(dialog, "Save");
     });

@@ -123,12 +123,16 @@ TEST_F(SystemEncryption, BeginsOnlyWhenTheUserKnowsWhatItMeans)
 
 TEST_F(SystemEncryption, NeedsAPlainSystemPartition)
 {
-    VolumeInfo encrypted = windows_partition();
+    VolumeInfo encrypted = windows_partition(), boot_only = windows_partition();
     encrypted.listed = true;
-    m_user.answer("Ok");
-    start({ServiceOfDisks::partition(), encrypted});
-    EXPECT_EQ(m_user.last_message(), QStringLiteral("System disk already exist."));
-    EXPECT_FALSE(m_wizard.isVisible());
+    boot_only.system_flags = VolumeInfo::HoldsBootFiles;
+    for (const auto& [volume, message] : {std::pair(encrypted, "System disk already exist."),
+                                          {boot_only, "The service does not recognize the volume that Windows runs from"}}) {
+        m_user.answer("Ok");
+        start({ServiceOfDisks::partition(), volume});
+        EXPECT_TRUE(m_user.last_message().startsWith(QLatin1String(message))) << qPrintable(m_user.last_message());
+        EXPECT_FALSE(m_wizard.isVisible());
+    }
 }
 
 TEST_F(SystemEncryption, TakesPasswordsThatCanBeTypedBeforeWindowsStarts)

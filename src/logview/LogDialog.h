@@ -1,5 +1,5 @@
 // LogDialog.h
-// The window over the service's event log. It is made once, hidden, and lives as long as the program.
+// The window over the service's event log. It is made when it is first wanted and lives as long as the program.
 #pragma once
 
 #include <QDialog>

@@ -8,7 +8,7 @@ WaitWidget::WaitWidget(QWidget* parent) : QLabel(parent)
 {
     constexpr int frame_count = 16;
     for (int i = 1; i <= frame_count; ++i)
-        m_frames.push_back(sharpPicture(QStringLiteral(":/images/wait_icon_frame%1").arg(i)));
+        m_frames.push_back(sharpPicture(QStringLiteral(":/images/wait_icon_frame%1.png").arg(i)));
     // The first frame must find its place: the windows around it are already on the screen.
     setFixedSize(m_frames.front().size() / m_frames.front().devicePixelRatio());
 }

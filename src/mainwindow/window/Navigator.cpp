@@ -205,15 +205,17 @@ ErrorCode Navigator::connectToService()
 
 void Navigator::slotStart(bool in_tray)
 {
-    const bool first_run = !m_settings.exists();
     showStartPage();
+    if (m_service->connection().isConnected()) {
+        showConnectionStatus();
+        if (m_settings.exists())
+            showObjectList();
+    }
     if (!in_tray)
         m_tray->showWindow();
+    QCoreApplication::processEvents(); // shown and active: tiles that come to a window before that take far longer
     if (!m_service->connection().isConnected())
         return m_service->slotDisconnected();
-    showConnectionStatus();
-    if (!first_run)
-        showObjectList();
     startUpdates();
 }
 

@@ -88,7 +88,7 @@ InfoWidget::InfoWidget(QWidget* parent)
     m_description->setReadOnly(true);
     m_description->setFrameShape(QFrame::Box);
     m_description->setFrameShadow(QFrame::Sunken);
-    m_description->setFont(QFont(QStringLiteral("Helvetica"), 10, QFont::Normal));
+    m_description->setFont(QFont(QStringLiteral("Arial"), 10));
     (new QHBoxLayout(m_description_box))->addWidget(m_description);
 
     auto* lower = new QHBoxLayout;

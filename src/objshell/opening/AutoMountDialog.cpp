@@ -126,7 +126,7 @@ QWidget* AutoMountDialog::makeButtons()
 
 void AutoMountDialog::setUpTray()
 {
-    m_tray.setIcon(QIcon(QStringLiteral(":/images/tray_icon_frame1")));
+    m_tray.setIcon(QIcon(QStringLiteral(":/images/tray_icon_frame1.png")));
     m_tray.setToolTip(windowTitle());
     auto* menu = new QMenu(this);
     menu->addAction(tr("&Restore"), this, &AutoMountDialog::slotShowNormal);
@@ -221,14 +221,14 @@ void AutoMountDialog::slotShowNormal()
 // The mark turns backwards.
 void AutoMountDialog::animate()
 {
-    m_tray.setIcon(QIcon(QStringLiteral(":/images/tray_icon_frame%1").arg(FrameCount - m_frame)));
+    m_tray.setIcon(QIcon(QStringLiteral(":/images/tray_icon_frame%1.png").arg(FrameCount - m_frame)));
     m_frame = (m_frame + 1) % FrameCount;
 }
 
 void AutoMountDialog::finish()
 {
     m_animation.stop();
-    m_tray.setIcon(QIcon(QStringLiteral(":/images/tray_icon")));
+    m_tray.setIcon(QIcon(QStringLiteral(":/images/tray_icon.png")));
     m_stop->setEnabled(false);
     finishIfAllOpened();
 }

@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr int start_delay = 100; // milliseconds
-
 void printUsage()
 {
     _setmode(_fileno(stdout), _O_BINARY);
@@ -47,13 +45,13 @@ int runNavigator(QApplication& application)
 
     application.setStyleSheet(navigatorStyleSheet());
     QSplashScreen splash(sharpPicture(QStringLiteral(":/images/splash.png")));
-    Navigator window(language, settings, splash);
     if (!in_tray)
         splash.show();
+    Navigator window(language, settings, splash);
     QCoreApplication::processEvents();
     if (window.connectToService() == Error::UnsupportedVersion)
         return 1;
-    QTimer::singleShot(start_delay, &window, [&] {
+    QTimer::singleShot(0, &window, [&] {
         splash.close();
         window.slotStart(in_tray);
         WebUpdateChecker::instance()->check();

@@ -8,7 +8,7 @@
 #include <QApplication>
 
 TrayIcon::TrayIcon(QWidget& window, const WindowCommands& commands, ObjectMenus& object_menus, QAction* red_button)
-    : QSystemTrayIcon(QIcon(QStringLiteral(":/images/tray_icon")), &window),
+    : QSystemTrayIcon(QIcon(QStringLiteral(":/images/tray_icon.png")), &window),
       m_window(window),
       m_tray_mode(commands.trayModeAction)
 {

@@ -17,20 +17,19 @@ WindowDialogs::WindowDialogs(QMainWindow& window, const WindowCommands& commands
       m_window(window),
       m_plugins(plugins),
       m_plugin_list(new PluginList(&window)),
-      m_log(new LogDialog(connection, settings, &window)),
-      m_connection(connection)
+      m_connection(connection),
+      m_settings(settings)
 {
-    m_log->loadSettings();
     connect(commands.pluginListAction, &QAction::triggered, this, &WindowDialogs::showPluginList);
     connect(commands.logListAction, &QAction::triggered, this, &WindowDialogs::slotShowLogList);
     connect(commands.parametersAction, &QAction::triggered, this, &WindowDialogs::slotShowOptionsDialog);
     connect(commands.aboutAction, &QAction::triggered, this, &WindowDialogs::about);
-    connect(m_log, &LogDialog::signalHelpRequested, this, &WindowDialogs::signalHelpRequested);
 }
 
 void WindowDialogs::saveSettings()
 {
-    m_log->saveSettings();
+    if (m_log)
+        m_log->saveSettings();
 }
 
 void WindowDialogs::prepareForLanguage()
@@ -42,7 +41,8 @@ void WindowDialogs::prepareForLanguage()
 void WindowDialogs::retranslateUi(int language)
 {
     m_language = language;
-    m_log->retranslateUi(language);
+    if (m_log)
+        m_log->retranslateUi(language);
     if (m_options)
         retranslateOptions();
 }
@@ -69,6 +69,11 @@ void WindowDialogs::showPluginList()
 
 void WindowDialogs::slotShowLogList()
 {
+    if (!m_log) {
+        m_log = new LogDialog(m_connection, m_settings, &m_window);
+        m_log->loadSettings();
+        connect(m_log, &LogDialog::signalHelpRequested, this, &WindowDialogs::signalHelpRequested);
+    }
     m_log->setWindowState(m_log->windowState() & ~Qt::WindowMinimized);
     m_log->show();
     m_log->activateWindow();

@@ -41,8 +41,9 @@ private:
     QMainWindow& m_window;
     const QList<VSKPluginInterface*>& m_plugins;
     PluginList* m_plugin_list;
-    LogDialog* m_log;
     ConnectionInterface* m_connection;
-    SettingsDialog* m_options = nullptr; // made when it is first wanted
+    QSettings* m_settings;
+    LogDialog* m_log = nullptr; // made when it is first wanted, as the next one
+    SettingsDialog* m_options = nullptr;
     int m_language = 0;
 };

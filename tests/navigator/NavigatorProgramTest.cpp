@@ -173,8 +173,10 @@ TEST_F(NavigatorProgram, LeavesWhatWasCopied)
     Sleep(500); // until its first field has the keyboard
     navigator.press({'P', 'L', 'A', 'N'});
     navigator.press_with(VK_CONTROL, 'A');
+    ASSERT_TRUE(comes_true([] { return OpenClipboard(nullptr) && EmptyClipboard() && CloseClipboard(); }));
     navigator.press_with(VK_CONTROL, 'C');
-    ASSERT_TRUE(comes_true([] { return copied_text() == L"plan"; }));
+    // Whoever reads the text now makes the program hand it over, which it has to do by itself.
+    ASSERT_TRUE(comes_true([] { return IsClipboardFormatAvailable(CF_UNICODETEXT) != FALSE; }));
     navigator.close_window(L"Cryptocontainer Wizard");
     ASSERT_TRUE(comes_true([&] { return navigator.count(L"Cryptocontainer Wizard") == 0; }));
     navigator.close_window(L"Navigator");

@@ -6,10 +6,12 @@
 #include "tests/windows/WindowUser.h"
 
 #include <QAbstractButton>
+#include <QAccessible>
 #include <QApplication>
 #include <QDialog>
 #include <QDir>
 #include <QLabel>
+#include <QLineEdit>
 #include <QTest>
 #include <QToolButton>
 #include <QTranslator>
@@ -107,10 +109,20 @@ void check_layout(const QWidget& window)
     }
 }
 
+// A screen reader says nothing of what is typed there, so it has to say what belongs there.
+void check_password_names(const QWidget& window)
+{
+    for (QLineEdit* field : window.findChildren<QLineEdit*>())
+        if (field->isVisible() && field->echoMode() != QLineEdit::Normal) {
+            EXPECT_FALSE(QAccessible::queryAccessibleInterface(field)->text(QAccessible::Name).isEmpty());
+        }
+}
+
 void take_picture(QWidget& window, Language language)
 {
     QTest::qWait(150); // animations have begun
     check_layout(window);
+    check_password_names(window);
     check_tab_order(window);
     const QString name = QLatin1String(testing::UnitTest::GetInstance()->current_test_info()->name());
     const QDir folder(qEnvironmentVariable("PICTURES", QStringLiteral("pictures")));

@@ -68,6 +68,7 @@ TEST_F(Tile, TellsWhatTheObjectIs)
     info.label = QStringLiteral("Letters");
     tile->setObjectInfo(info);
     EXPECT_THAT(captions(), ElementsAre("1,50 Kbytes", "Cryptodisk", "E:", "[Letters]"));
+    EXPECT_EQ(tile->accessibleName().toStdString(), "Cryptodisk, e, Letters, Closed") << "what a screen reader says";
 
     info.letter = 0;
     info.label = QStringLiteral("Letters1");

@@ -3,6 +3,7 @@
 #include "tests/windows/WindowUser.h"
 
 #include <QLabel>
+#include <QLineEdit>
 #include <QScrollBar>
 #include <QTest>
 #include <QTextEdit>
@@ -90,15 +91,22 @@ TEST(InfoPanel, CanBeReadWhileItsObjectIsRefreshed)
     EXPECT_EQ(description.toPlainText(), data.description);
 }
 
-TEST(StartPageButton, AnswersEveryMouseButton)
+TEST(StartPageButton, AnswersMouseAndKeyboard)
 {
-    StartPageWidget button{QPixmap()};
+    QWidget window;
+    QLineEdit field(&window);
+    StartPageWidget button(QPixmap(), &window);
     int clicks = 0;
     QObject::connect(&button, &StartPageWidget::signalClicked, [&] { ++clicks; });
     button.setText(QStringLiteral("Cryptodisks"));
     EXPECT_EQ(button.toolTip(), QStringLiteral("Cryptodisks"));
-    WindowUser::open(button);
+    EXPECT_EQ(button.accessibleName(), QStringLiteral("Cryptodisks"));
+    WindowUser::open(window);
     for (const Qt::MouseButton mouse_button : {Qt::LeftButton, Qt::RightButton, Qt::MiddleButton})
         QTest::mouseClick(&button, mouse_button);
     EXPECT_EQ(clicks, 3);
+    field.setFocus();
+    for (const Qt::Key key : {Qt::Key_Tab, Qt::Key_Return, Qt::Key_Space})
+        WindowUser::press(key);
+    EXPECT_EQ(clicks, 5);
 }

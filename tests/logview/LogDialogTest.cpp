@@ -1,10 +1,12 @@
 #include "common/settings/ProductInfo.h"
+#include "common/settings/SettingsFile.h"
 #include "logview/LogDialog.h"
 #include "loglabels/LogLabels.h"
 #include "gui/items/NumEdit.h"
 #include "logview/table/LogTable.h"
 #include "logview/table/SettingsLogTableDialog.h"
 #include "tests/logview/MadeLog.h"
+#include "tests/support/SmallDisk.h"
 #include "tests/windows/WindowUser.h"
 
 #include <QCheckBox>
@@ -237,6 +239,21 @@ TEST_F(LogWindow, KeepsItsColumnsOrderAndColours)
     EXPECT_TRUE(log.last_request.newest_first);
     EXPECT_EQ(LogLabels::instance().levelColor(4), QColor(Qt::green));
     EXPECT_EQ(next_table.model()->index(2, 0).data(Qt::BackgroundRole).value<QColor>(), QColor(Qt::green));
+}
+
+using FullDisk = SmallDisk;
+
+TEST_F(FullDisk, KeepsNobodyWaitingForTheLooksOfTheLog)
+{
+    SettingsFile settings(disk + L"\\navigator.ini");
+    MadeLog log;
+    LogDialog dialog(&log, &settings, nullptr);
+    dialog.saveSettings();
+    EXPECT_TRUE(std::filesystem::exists(disk + L"\\navigator.ini"));
+    fill();
+    dialog.saveSettings();
+    EXPECT_FALSE(std::filesystem::exists(disk + L"\\navigator.ini.lock")) << "the next one to save waits for ever";
+    make_room();
 }
 
 TEST_F(LogWindow, ChangesNothingWhenItsSettingsAreCancelledButTheDefaultColours)

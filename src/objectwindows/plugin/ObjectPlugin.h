@@ -37,7 +37,7 @@ public:
 
     bool closeAllObjects() override;
     void updateObjects() override;
-    void clearObjects() override;
+    void clearObjects() override; // but not the system partition, which belongs to the computer
     void fillObjectList(Selection selection, ObjectList* target) override;
     ObjectWidget* findObject(int id, int kind) override;
     QWidget* startPageButton() override;

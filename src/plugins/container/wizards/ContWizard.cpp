@@ -109,17 +109,8 @@ QString ContWizard::successText() const
 void ContWizard::correctAfter(ErrorCode code)
 {
     restart();
-    switch (code) {
-    case Error::InvalidArgument:
-    case Error::PathNotFound:
-    case Error::AccessDenied:
-    case Error::AlreadyExists:
-        return m_params_page->focusFileName();
-    case Error::OutOfMemory:
-    case Error::NoSpace:
-        return m_params_page->focusSize();
-    case Error::DriveLetterInUse:
+    if (code == Error::OutOfMemory || code == Error::NoSpace)
+        m_params_page->focusSize();
+    else if (code == Error::DriveLetterInUse)
         m_params_page->fillLetters();
-        m_params_page->focusFileName();
-    }
 }

@@ -133,15 +133,16 @@ bool ContWizardParamsPage::fillLetters()
     return fillDriveLetters(*this, *ContainerPluginManager::instance(), *m_letter);
 }
 
-void ContWizardParamsPage::focusFileName()
+void ContWizardParamsPage::initializePage()
 {
     m_file->setFocus(Qt::OtherFocusReason);
-    m_file->selectAll();
+    m_file->selectAll(); // another name takes its place
 }
 
 void ContWizardParamsPage::focusSize()
 {
     m_size->setFocus(Qt::OtherFocusReason);
+    m_size->lineEdit()->selectAll();
 }
 
 QString ContWizardParamsPage::getLabel() const

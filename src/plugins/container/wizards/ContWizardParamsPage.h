@@ -23,9 +23,7 @@ public:
     void resetPage();   // keeps the letters and the choice to open the container by itself
     bool fillLetters(); // asks the service. False after a message
 
-    // For the user to correct what the service has refused.
-    void focusFileName();
-    void focusSize();
+    void focusSize(); // for the user to correct it
 
     QString getFilePath() const { return m_file_path; } // complete, since the page was left
     QString getLabel() const;
@@ -34,6 +32,7 @@ public:
     char getLetter() const;   // 0 when there is none
     bool isAutoOpen() const;
 
+    void initializePage() override; // also when the service has refused what was entered
     bool isComplete() const override;
     bool validatePage() override;
 

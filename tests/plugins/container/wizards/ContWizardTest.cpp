@@ -236,6 +236,9 @@ TEST_F(NewContainer, NeedsAnAllowedUser)
         EXPECT_EQ(m_wizard.isVisible(), code != Error::AccessDenied);
         if (m_wizard.isVisible()) {
             EXPECT_TRUE(shows("Cryptocontainer wizard. Step 1."));
+            WindowUser::type(QStringLiteral("C:\\other"));
+            EXPECT_EQ(m_wizard.findChild<ContWizardParamsPage*>()->findChildren<QLineEdit*>().first()->text().toStdString(),
+                      "C:\\other");
             WindowUser::click(m_wizard, "Cancel");
             start();
         }

@@ -1,5 +1,6 @@
 #include "loglabels/LevelComboBox.h"
 
+#include "gui/windows/GroundColour.h"
 #include "loglabels/LogLabels.h"
 
 #include <QStylePainter>
@@ -9,7 +10,7 @@ void LevelComboBox::fillLevels()
     clear();
     for (uint32_t level = 0; level < LogLabels::level_count; ++level) {
         addItem(LogLabels::levelName(level), level);
-        setItemData(int(level), LogLabels::instance().levelColor(level), Qt::BackgroundRole);
+        set_colour(int(level), LogLabels::instance().levelColor(level));
     }
 }
 
@@ -20,8 +21,14 @@ QColor LevelComboBox::colorOf(int level) const
 
 void LevelComboBox::setCurrentColor(const QColor& color)
 {
-    setItemData(currentIndex(), color, Qt::BackgroundRole);
+    set_colour(currentIndex(), color);
     update();
+}
+
+void LevelComboBox::set_colour(int level, const QColor& ground)
+{
+    setItemData(level, ground, Qt::BackgroundRole);
+    setItemData(level, textColourOn(ground), Qt::ForegroundRole);
 }
 
 // A style sheet would give it the colour too, but take the look of the other boxes.
@@ -32,6 +39,9 @@ void LevelComboBox::paintEvent(QPaintEvent*)
     initStyleOption(&option);
     painter.drawComplexControl(QStyle::CC_ComboBox, option);
     const QRect field = style()->subControlRect(QStyle::CC_ComboBox, &option, QStyle::SC_ComboBoxEditField, this);
-    painter.fillRect(field, colorOf(currentIndex()));
+    const QColor ground = colorOf(currentIndex());
+    painter.fillRect(field, ground);
+    for (const auto role : {QPalette::Text, QPalette::ButtonText, QPalette::WindowText})
+        option.palette.setColor(QPalette::Active, role, textColourOn(ground));
     painter.drawControl(QStyle::CE_ComboBoxLabel, option);
 }

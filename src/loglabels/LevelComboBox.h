@@ -19,4 +19,7 @@ public:
 
 protected:
     void paintEvent(QPaintEvent* event) override;
+
+private:
+    void set_colour(int level, const QColor& ground);
 };

@@ -1,3 +1,4 @@
+#include "gui/windows/LinkColour.h"
 #include "gui/windows/SharpScreens.h"
 
 #include <QApplication>
@@ -7,6 +8,7 @@ int main(int argument_count, char** arguments)
 {
     prepareForSharpScreens();
     QApplication application(argument_count, arguments);
+    makeLinksReadable();
     testing::InitGoogleTest(&argument_count, arguments);
     return RUN_ALL_TESTS();
 }

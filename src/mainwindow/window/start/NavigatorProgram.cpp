@@ -1,6 +1,7 @@
 #include "mainwindow/window/start/NavigatorProgram.h"
 
 #include "gui/system/InterfaceLanguage.h"
+#include "gui/windows/LinkColour.h"
 #include "gui/windows/SharpScreens.h"
 #include "mainwindow/pages/StyleSheet.h"
 #include "mainwindow/window/Navigator.h"
@@ -43,6 +44,7 @@ int runNavigator(QApplication& application)
     if (activateRunningInstance(Navigator::titleText()))
         return 0;
 
+    makeLinksReadable();
     application.setStyleSheet(navigatorStyleSheet());
     QSplashScreen splash(sharpPicture(QStringLiteral(":/images/splash.png")));
     if (!in_tray)

@@ -53,11 +53,11 @@ void RelayPlugin::createPage(QVBoxLayout* layout)
     grid->addWidget(caption(m_address_caption, m_address), 0, 0);
     grid->addWidget(m_address, 0, 1);
     grid->addWidget(caption(m_port_caption, m_port), 0, 2);
-    grid->addWidget(m_port, 0, 4);
+    grid->addWidget(m_port, 0, 3);
     grid->addWidget(caption(m_login_caption, m_login), 1, 0);
-    grid->addWidget(m_login, 1, 1, 1, 2);
+    grid->addWidget(m_login, 1, 1, 1, 3);
     grid->addWidget(caption(m_password_caption, m_password), 2, 0);
-    grid->addWidget(m_password, 2, 1, 1, 2);
+    grid->addWidget(m_password, 2, 1, 1, 3);
 
     layout->addWidget(m_direct);
     layout->addWidget(m_through_proxy);

@@ -252,6 +252,10 @@ TEST(Wiping, StopsBeforeTheNextFileWhenCancelled)
     EXPECT_EQ(TreeWiper(*gost).wipe_item(large, &watcher), Error::Cancelled);
     EXPECT_EQ(watcher.reported, 1u << 20);
     EXPECT_TRUE(std::filesystem::is_empty(folder.path())); // half a file is none
+    Watcher second;
+    second.cancel_at = 1 << 20;
+    EXPECT_EQ(FileWiper(*gost).wipe(make_file(folder / L"container", 3 << 20), &second), Error::Cancelled);
+    EXPECT_TRUE(std::filesystem::is_empty(folder.path()));
 
     const std::wstring next = make_file(folder / L"next", 10);
     EXPECT_EQ(TreeWiper(*gost).wipe_item(next, &watcher), Error::Cancelled);

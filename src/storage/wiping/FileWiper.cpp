@@ -45,5 +45,9 @@ ErrorCode FileWiper::wipe(const std::wstring& path, TaskController* controller) 
     if (result == Error::Success)
         result = m_algorithm.wipe(file, head, length - head, controller);
     file.close();
+    if (result == Error::Cancelled && file.is_damaged()) {
+        delete_under_random_name(path); // nobody can use what is left of it
+        return result;
+    }
     return result == Error::Success ? delete_under_random_name(path) : result;
 }

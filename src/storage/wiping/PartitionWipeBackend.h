@@ -12,6 +12,7 @@ public:
     ErrorCode open();
     ErrorCode close() { return m_volume.close(); }
     ErrorCode length(uint64_t& bytes) { return m_volume.length(bytes); }
+    ErrorCode flush() { return m_volume.flush(); }
 
     ErrorCode write(const void* data, int64_t size) override;
     ErrorCode read(void* buffer, int64_t size) override;

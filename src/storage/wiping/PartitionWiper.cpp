@@ -23,6 +23,11 @@ ErrorCode PartitionWiper::wipe(const std::wstring& device, TaskController* contr
         return Error::Failure;
     if (controller)
         controller->begin_stage(length, {});
+    // The header is gone for good before the long rest begins.
     result = m_algorithm.wipe(volume, length - HeaderSize, HeaderSize, controller);
-    return result == Error::Success ? m_algorithm.wipe(volume, 0, length - HeaderSize, controller) : result;
+    if (result == Error::Success)
+        result = volume.flush();
+    if (result == Error::Success)
+        result = m_algorithm.wipe(volume, 0, length - HeaderSize, controller);
+    return result == Error::Success ? volume.flush() : result;
 }

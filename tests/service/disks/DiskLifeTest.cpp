@@ -193,6 +193,21 @@ TEST_F(DiskService, OverwritesNoDiskThatIsInItsList)
     EXPECT_EQ(close(id), Error::Success);
 }
 
+TEST_F(DiskService, ShowsADriveAgainWhoseDestructionWasCutShort)
+{
+    const ImageVolumeName stick = m_disks.show(image(L"stick", 64 * MiB), 'K', true);
+    uint32_t id = 0;
+    ASSERT_EQ(encrypt(stick, 'P', DiskCreation::HeaderOnly, id), Error::Success);
+    EXPECT_EQ(volume(stick).mount_path, L"");
+    m_disks.behave(stick, 0, 0, 4); // after both passes over the header
+    CPMDiskRemoveAndDestroyReq destroy;
+    destroy.object_id = id;
+    destroy.wipe_algorithm = 1;
+    EXPECT_NE(complete(destroy), Error::Success);
+    EXPECT_EQ(info(id).state, CryptoObjectState_NoAccess);
+    EXPECT_NE(volume(stick).mount_path, L"");
+}
+
 TEST_F(DiskService, OpensNoStickThatWasFormattedElsewhere)
 {
     const std::wstring file = image(L"stick", 64 * MiB);

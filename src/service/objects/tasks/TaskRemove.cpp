@@ -39,7 +39,11 @@ void CryptoObject::TaskRemove::run()
     if (result != Error::Success) {
         progress().fail(result);
         WorkJournal::end(m_object->guid(), UnfinishedWork::Removing);
-        leave_object_in(CryptoObjectState_Closed);
+        // A destruction that was cut short has taken the key all the same.
+        const bool is_whole = m_object->find_at(m_object->path()) == Error::Success;
+        if (!is_whole && m_method == RemovalMethod::Destroy && m_object->kind() == CryptoObjectKind::Disk)
+            show_again(m_object->path());
+        leave_object_in(is_whole ? CryptoObjectState_Closed : CryptoObjectState_NoAccess);
         return tell(finished(), result);
     }
     if (m_object->kind() == CryptoObjectKind::Disk)

@@ -40,7 +40,18 @@ Drive plain_drive()
     Drive drive;
     for (size_t i = Start * SectorSize; i < drive.bytes.size(); ++i)
         drive.bytes[i] = uint8_t(i / SectorSize + i % 7);
+    for (const uint32_t place : BootArea::States)
+        std::fill_n(&drive.bytes[(place + 1) * SectorSize], sizeof PartitionState::header, 'H');
     return drive;
+}
+
+// It holds the only key, and shares its blocks with the progress.
+bool has_header(const std::vector<uint8_t>& drive)
+{
+    return std::any_of(std::begin(BootArea::States), std::end(BootArea::States), [&](uint32_t place) {
+        const auto header = drive.begin() + (place + 1) * SectorSize;
+        return std::all_of(header, header + sizeof PartitionState::header, [](uint8_t byte) { return byte == 'H'; });
+    });
 }
 
 BootKey make_key()
@@ -118,6 +129,7 @@ TEST(Conversion, LosesNothingWhenThePowerFailsAtAnyWrite)
         for (const auto& moment : moments_of_conversion(drive, key, enciphers))
             for (const bool goes_on_enciphering : {true, false}) {
                 Drive restarted{moment};
+                ASSERT_TRUE(has_header(moment));
                 ASSERT_EQ(content(restarted, key), expected);
                 convert_all(restarted, key, goes_on_enciphering);
                 ASSERT_EQ(content(restarted, key), expected);

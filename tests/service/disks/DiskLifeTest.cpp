@@ -368,3 +368,45 @@ TEST_F(DiskService, LeavesACardAloneThatTookThePlaceOfTheChosenOne)
     ASSERT_EQ(volume(present).volume_label, L"CAMERA");
     EXPECT_EQ(encrypt(present, 'P', DiskCreation::HeaderOnly, id), Error::Success) << "now the user means it";
 }
+
+TEST_F(DiskService, KeepsAPartitionWholeWheneverItIsKilled)
+{
+    constexpr int Kills = 8;
+    const std::wstring file = image(L"disk", 8 * MiB, "mkfs.fat \"$image\"");
+    const ImageVolumeName disk = m_disks.show(file, 'K');
+    for (int kill = 0; kill < Kills; ++kill) {
+        SCOPED_TRACE(kill);
+        on_image(file, R"(cd "${image%/*}" && mkfs.fat -F 16 -s 1 "$image" && seq 2000000 | head -c 3700000 >numbers &&
+                          mcopy -i "$image" numbers ::first && mcopy -i "$image" numbers ::second && mdel -i "$image" ::first)");
+        volumes(); // what the user chooses from
+        CPMDiskCreateReq request;
+        request.kind = 3;
+        request.device_name = disk.device;
+        request.algorithm_id = 1;
+        request.create_mode = DiskCreation::KeepData;
+        request.letter = 'P';
+        request.password = Secret;
+        CPMDiskIdReply reply;
+        ASSERT_EQ(ask(request, reply), Error::Success);
+        Sleep(kill * 50); // it takes about 200 ms
+        ASSERT_TRUE(m_service.kill());
+        on_image(file, R"(cd "${image%/*}" && mcopy -n -i "$image" ::second copy && cmp numbers copy && rm copy)");
+
+        m_client.reset();
+        ASSERT_TRUE(m_service.start());
+        m_client = std::make_unique<ServiceClient>();
+        std::vector<CPCryptoObjectInfo> disks = list();
+        uint32_t id = 0;
+        if (disks.empty()) {
+            EXPECT_NE(volume(disk).mount_path, L"");
+            EXPECT_EQ(volume(disk).header_found, VolumeInfo::NoHeader);
+            EXPECT_EQ(encrypt(disk, 'P', DiskCreation::KeepData, id), Error::Success);
+        } else {
+            id = disks.front().object_id;
+        }
+        EXPECT_EQ(open(id, 'P'), Error::Success);
+        EXPECT_EQ(close(id), Error::Success);
+        on_image(file, R"(cd "${image%/*}" && mcopy -n -i "$image" ::second copy && cmp numbers copy && rm copy)");
+        EXPECT_EQ(complete(CPMDiskRemoveReq(id)), Error::Success);
+    }
+}

@@ -1,21 +1,13 @@
 #include "common/settings/ProductInfo.h"
 #include "logview/LogDialog.h"
 #include "logview/LogWidget.h"
-#include "mainwindow/pages/StyleSheet.h"
 #include "tests/logview/MadeLog.h"
 #include "tests/windows/Pictures.h"
 
-#include <QApplication>
 #include <QSettings>
 #include <gtest/gtest.h>
 
 namespace {
-
-// As they stand in the program, whose style sheet changes every window.
-struct Pictures : testing::Test {
-    Pictures() { qApp->setStyleSheet(navigatorStyleSheet()); }
-    ~Pictures() override { qApp->setStyleSheet(QString()); }
-};
 
 struct ShownLog {
     MadeLog log;
@@ -31,7 +23,7 @@ struct ShownLog {
 
 }
 
-TEST_F(Pictures, Log)
+TEST(Pictures, Log)
 {
     static MadeLog log;
     log.total = 1000000;
@@ -45,12 +37,12 @@ TEST_F(Pictures, Log)
     });
 }
 
-TEST_F(Pictures, LogEntry)
+TEST(Pictures, LogEntry)
 {
     show_in_every_language([] { ShownLog().dialog.findChild<LogWidget*>()->slotShowEntryInfo(); });
 }
 
-TEST_F(Pictures, LogSettings)
+TEST(Pictures, LogSettings)
 {
     show_in_every_language([] { ShownLog().dialog.findChild<LogWidget*>()->slotTableSettings(); });
 }

@@ -10,6 +10,7 @@
 #include <QApplication>
 #include <QDialog>
 #include <QDir>
+#include <QFile>
 #include <QLabel>
 #include <QLineEdit>
 #include <QTest>
@@ -39,6 +40,18 @@ public:
 
 private:
     QTranslator m_qt, m_own;
+};
+
+// The main window's style sheet changes every window of its program. The companion's windows stand without it.
+class InStyle {
+public:
+    InStyle()
+    {
+        QFile sheet(QStringLiteral("../navigator.qss"));
+        if (!qEnvironmentVariableIsSet("WITHOUT_NAVIGATOR") && sheet.open(QIODevice::ReadOnly))
+            qApp->setStyleSheet(QString::fromUtf8(sheet.readAll()));
+    }
+    ~InStyle() { qApp->setStyleSheet({}); }
 };
 
 QString text_of(const QWidget& widget)
@@ -136,6 +149,7 @@ const Language languages[] = {English, Russian, German};
 
 void pictures::show_made(const std::function<QWidget*()>& make)
 {
+    const InStyle styled;
     for (const Language language : languages) {
         SCOPED_TRACE(language_suffix(language));
         const InLanguage translated(language);
@@ -147,6 +161,7 @@ void pictures::show_made(const std::function<QWidget*()>& make)
 
 void pictures::show_modal(const std::function<void()>& run)
 {
+    const InStyle styled;
     for (const Language language : languages) {
         SCOPED_TRACE(language_suffix(language));
         const InLanguage translated(language);

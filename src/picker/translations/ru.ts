@@ -345,7 +345,7 @@ Error code: %1.</source>
     <name>UsersCertSelectWidget</name>
     <message>
         <source>Users</source>
-        <translation>Другие пользователи</translation>
+        <translation>Другие</translation>
     </message>
     <message>
         <source>Choice of certificates from local store</source>

@@ -7,7 +7,6 @@
 #include "mainwindow/pages/SkiffLauncher.h"
 #include "mainwindow/pages/StartPageNav.h"
 #include "mainwindow/pages/StatusLabel.h"
-#include "mainwindow/pages/StyleSheet.h"
 #include "objectwindows/tiles/InfoWidget.h"
 #include "objectwindows/tiles/ObjectList.h"
 #include "objectwindows/tiles/ObjectWidget.h"
@@ -21,13 +20,10 @@
 
 namespace {
 
-// As they stand in the program, whose style sheet changes every window.
-struct Pictures : testing::Test {
-    Pictures() { qApp->setStyleSheet(navigatorStyleSheet()); }
-    ~Pictures() override { qApp->setStyleSheet(QString()); }
-
-    static int language() { return int(get_product_info().language); }
-};
+int language()
+{
+    return int(get_product_info().language);
+}
 
 // The object area of the main window, with its list of tiles.
 class ObjectPage final : public QWidget {
@@ -65,7 +61,7 @@ private:
 
 }
 
-TEST_F(Pictures, Objects)
+TEST(Pictures, Objects)
 {
     show_in_every_language([] {
         auto* page = new ObjectPage;
@@ -90,7 +86,7 @@ TEST_F(Pictures, Objects)
     });
 }
 
-TEST_F(Pictures, StartPage)
+TEST(Pictures, StartPage)
 {
     show_in_every_language([] {
         const int language_of_user = language();
@@ -112,17 +108,17 @@ TEST_F(Pictures, StartPage)
     });
 }
 
-TEST_F(Pictures, About)
+TEST(Pictures, About)
 {
     show_in_every_language([] { return new AboutDlg(language()); });
 }
 
-TEST_F(Pictures, Licences)
+TEST(Pictures, Licences)
 {
     show_in_every_language([] { LicDlg().showNotices(); });
 }
 
-TEST_F(Pictures, Plugins)
+TEST(Pictures, Plugins)
 {
     show_in_every_language([] {
         auto* list = new PluginList;
@@ -132,7 +128,7 @@ TEST_F(Pictures, Plugins)
     });
 }
 
-TEST_F(Pictures, ControlCenter)
+TEST(Pictures, ControlCenter)
 {
     show_in_every_language([] {
         auto* bar = new QStatusBar;

@@ -1,15 +1,12 @@
-#include "mainwindow/pages/StyleSheet.h"
 #include "tests/mainwindow/window/RunningWindow.h"
 #include "tests/windows/Pictures.h"
 
-#include <QApplication>
 #include <gtest/gtest.h>
 
 namespace {
 
 void show_window_with(const QVariantList& objects)
 {
-    qApp->setStyleSheet(navigatorStyleSheet());
     const WindowService service;
     std::unique_ptr<RunningWindow> running;
     show_in_every_language([&] {
@@ -21,7 +18,6 @@ void show_window_with(const QVariantList& objects)
         return running->owner.release();
     });
     RunningWindow::useLanguage(English);
-    qApp->setStyleSheet({});
 }
 
 }

@@ -120,6 +120,17 @@ TEST_F(ProxySettingsTest, KeepTheUserAndThePasswordEnciphered)
     EXPECT_TRUE(proxyFromSettings().user().isEmpty());
 }
 
+TEST_F(ProxySettingsTest, KeepLoginsAndPasswordsOfEveryScript)
+{
+    QNetworkProxy other = proxy;
+    for (const char* text : {"Jürgen", "Иван", "Łucja", "李"}) {
+        other.setUser(QString::fromUtf8(text));
+        other.setPassword(QString::fromUtf8(text) + QStringLiteral("?1"));
+        EXPECT_EQ(writeProxySettings(other), Error::Success);
+        EXPECT_EQ(proxyFromSettings(), other) << text;
+    }
+}
+
 TEST_F(ProxySettingsTest, StoreNoPasswordWithoutTheInstallationsKey)
 {
     set_installation_key("");

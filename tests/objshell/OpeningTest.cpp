@@ -65,6 +65,20 @@ protected:
         service.answer(reply);
     }
 
+    // Two containers to open, the first with a password.
+    void list_protected()
+    {
+        list({});
+        list({object(1, Closed, true), object(2, Closed, true)});
+        CPMCryptoObjectInfoReply container;
+        container.info = object(1, Closed);
+        container.info.protection = CPCryptoObjectInfo::ByPassword;
+        service.answer(container);
+        CPMMountPointsReply letters;
+        letters.letters = {"F"};
+        service.answer(letters);
+    }
+
     const QString plugins = QCoreApplication::applicationDirPath() + QStringLiteral("/plugins/");
     ScriptedConnection service;
     WindowUser user;
@@ -153,17 +167,23 @@ TEST_F(Opening, AtLogonEndsWithOneMessageWhenTheServiceLeaves)
     EXPECT_EQ(ended.count(), 1) << "the service will start another one";
 }
 
+TEST_F(Opening, AtLogonLeavesNoQuestionBesideThatOfTheReturnedService)
+{
+    list_protected();
+    AutoMountRun run;
+    QSignalSpy finished(&run, &AutoMountRun::finished);
+    user.next_window([&](QWidget&) {
+        service.connected = false;
+        run.slotDisconnected();
+    });
+    EXPECT_EQ(run.autoMountAll(), Error::NotConnected);
+    EXPECT_EQ(finished.count(), 1);
+    EXPECT_EQ(service.count(MessageType::ContainerInfoReq), 1u);
+}
+
 TEST_F(Opening, AtLogonCanBeEndedFromTheTrayWhileItAsksForAPassword)
 {
-    list({});
-    list({object(1, Closed, true), object(2, Closed, true)});
-    CPMCryptoObjectInfoReply container;
-    container.info = object(1, Closed);
-    container.info.protection = CPCryptoObjectInfo::ByPassword;
-    service.answer(container);
-    CPMMountPointsReply letters;
-    letters.letters = {"F"};
-    service.answer(letters);
+    list_protected();
     user.next_window([](QWidget&) {
         for (QWidget* window : QApplication::topLevelWidgets())
             if (auto* dialog = qobject_cast<AutoMountDialog*>(window))

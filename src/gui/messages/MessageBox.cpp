@@ -59,13 +59,27 @@ void addTranslatedButtons(QMessageBox::StandardButtons buttons, int default_butt
     }
 }
 
+// None is active for a moment after a dialog has closed, and while another program is in front. What belongs to no
+// window can lie behind one that it keeps shut; what belongs to a minimized one stays hidden with it.
+QWidget* windowInFront()
+{
+    if (QWidget* active = QApplication::activeWindow())
+        return active;
+    if (QWidget* modal = QApplication::activeModalWidget())
+        return modal;
+    for (QWidget* window : QApplication::topLevelWidgets())
+        if (window->windowType() == Qt::Window && window->isVisible() && !window->isMinimized())
+            return window;
+    return nullptr;
+}
+
 }
 
 int showMessageBox(QWidget* parent, QMessageBox::Icon icon, const QString& title, const QString& text,
                    const QString& detailed_text, QMessageBox::StandardButtons buttons, int default_button)
 {
     if (!parent || !parent->isVisible())
-        parent = QApplication::activeWindow();
+        parent = windowInFront();
     // The parent may be deleted while the box waits, and takes it along.
     const QPointer box = new QMessageBox(icon, title, wrappable(text), QMessageBox::NoButton, parent,
                                          Qt::Dialog | Qt::MSWindowsFixedSizeDialogHint);

@@ -9,6 +9,7 @@
 #include "crypto/ciphers/GostHmac.h"
 #include "crypto/random/SystemRandomSource.h"
 
+#include <cstring>
 #include <memory>
 #include <windows.h>
 
@@ -56,15 +57,20 @@ void apply(CfbMode mode, const QByteArray& id, const SecretBytes& key, QByteArra
          reinterpret_cast<const uint32_t*>(key.data()));
 }
 
+// Texts are stored in Latin-1; what has other letters is UTF-8 behind this mark.
+constexpr char utf8_mark[] = "\xEF\xBB\xBF";
+
 // Up to the first zero byte, which no stored text contains.
 QString text_of(const QByteArray& bytes)
 {
-    return QString::fromLatin1(bytes.constData());
+    const char* text = bytes.constData();
+    return bytes.startsWith(utf8_mark) ? QString::fromUtf8(text + std::strlen(utf8_mark)) : QString::fromLatin1(text);
 }
 
 QByteArray bytes_of(const QString& text)
 {
-    return QByteArray(text.toLatin1().constData());
+    const bool is_latin1 = QString::fromLatin1(text.toLatin1()) == text;
+    return QByteArray((is_latin1 ? text.toLatin1() : utf8_mark + text.toUtf8()).constData());
 }
 
 }

@@ -190,6 +190,13 @@ void PwdWidget::refreshColours()
         paint(m_confirmation, m_password->text() == m_confirmation->text() ? accepted : neutral);
 }
 
+void PwdWidget::correct()
+{
+    QLineEdit* field = m_good ? m_confirmation : m_password;
+    field->setFocus(Qt::OtherFocusReason);
+    field->selectAll();
+}
+
 void PwdWidget::setAsciiOnly(bool only)
 {
     if (only == m_ascii_only)
@@ -231,7 +238,7 @@ int PwdWidget::getPasswordBytes(std::vector<uint8_t>& digest) const
 
 void PwdWidget::keyPressEvent(QKeyEvent* event)
 {
-    if (event->key() == Qt::Key_Return)
+    if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
         emit signalReturnPressed();
     else
         QWidget::keyPressEvent(event);

@@ -26,6 +26,7 @@ public:
     void setInputEnabled(bool enabled); // empties the fields too
     void clear();
     void refreshColours();
+    void correct(); // gives the keyboard to what is to be typed anew
     void setAsciiOnly(bool only); // for a password that is typed before Windows starts; tells the user so
 
     bool isEmpty() const; // nothing is typed

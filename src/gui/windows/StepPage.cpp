@@ -13,6 +13,6 @@ void StepPage::keyPressEvent(QKeyEvent* event)
 {
     if (event->key() == Qt::Key_F1)
         emit signalHelpRequested();
-    else if (event->key() == Qt::Key_Return && m_return_key == ReturnGoesOn)
+    else if ((event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter) && m_return_key == ReturnGoesOn)
         goOn();
 }

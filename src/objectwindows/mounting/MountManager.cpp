@@ -45,6 +45,14 @@ void MountManager::stop()
         m_mount_wizard->reject();
 }
 
+bool MountManager::stopAsking()
+{
+    const bool is_asking = m_mount_wizard && m_mount_wizard->isVisible();
+    if (is_asking)
+        stop();
+    return is_asking;
+}
+
 void MountManager::hideHelpButton()
 {
     m_mount_wizard->hideHelpButton();

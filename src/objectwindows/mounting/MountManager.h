@@ -56,6 +56,7 @@ public:
 
     // Drops the work in hand without a signal, closing every dialog. The service's task goes on.
     void stop();
+    bool stopAsking(); // the same, but only while the user is being asked; false at other times
 
     bool isBusy() const { return m_claim != nullptr; }
     static QString busyText(); // tells the user to wait

@@ -128,7 +128,7 @@ void NewObjectWizard::keyPressEvent(QKeyEvent* event)
 {
     if (event->key() == Qt::Key_F1)
         showHelp();
-    else if (event->key() == Qt::Key_Return)
+    else if (event->key() == Qt::Key_Return || event->key() == Qt::Key_Enter)
         goOn();
     else if (event->key() == Qt::Key_Escape && closesWithEscape())
         close();

@@ -192,8 +192,10 @@ std::optional<QString> ProtectionPage::findMissingCertificate() const
 QString ProtectionPage::collect(NewObjectInfo& info) const
 {
     wipeString(info.password);
-    if (getPassword(info.password) != 0)
+    if (getPassword(info.password) != 0) {
+        m_password->correct();
         return tr("Passwords are not matched");
+    }
     if (getAlgorithm(info.algorithm, info.algorithmName) != 0)
         return m_no_algorithm;
     if (const auto name = findMissingCertificate())

@@ -97,7 +97,7 @@ bool AutoMountRun::isServiceThere() const
 
 void AutoMountRun::slotDisconnected()
 {
-    if (!m_is_opening)
+    if (!m_is_opening || m_openers[m_current.type]->stopAsking())
         emit finished();
 }
 

@@ -18,6 +18,7 @@ public:
     ErrorCode open(uint32_t id);
     ErrorCode close(uint32_t id, const QString& name);
 
+    bool stopAsking() { return m_mount_manager.stopAsking(); } // true when a question was open; no `finished` comes then
     void hideProgress() { m_mount_manager.setShowProgress(false); }
 
 signals:

@@ -67,8 +67,10 @@ void ProtectPage::reset()
 QString ProtectPage::collect(NewObjectInfo& info) const
 {
     wipeString(info.password);
-    if (m_password->getPassword(info.password) != 0)
+    if (m_password->getPassword(info.password) != 0) {
+        m_password->correct();
         return tr("Passwords are not matched");
+    }
     info.algorithm = m_algorithm->currentData().toInt();
     info.algorithmName = m_algorithm->currentText();
     return info.algorithm == 0 ? tr("Error get encrypt algorithm") : QString();

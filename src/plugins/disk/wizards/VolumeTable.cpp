@@ -106,7 +106,8 @@ void VolumeTable::keyPressEvent(QKeyEvent* event)
 {
     switch (event->key()) {
     case Qt::Key_F1: emit signalHelpRequested(); break;
-    case Qt::Key_Return: emit signalEnterPressed(); break;
+    case Qt::Key_Return:
+    case Qt::Key_Enter: emit signalEnterPressed(); break;
     case Qt::Key_Up: selectNextTo(currentIndex().row(), -1); break;
     case Qt::Key_Down: selectNextTo(currentIndex().row(), 1); break;
     }

@@ -193,8 +193,10 @@ QString RedButtonWidget::getPassword(RedButtonWrongPassword& password)
     if (!m_password_group->isChecked())
         return {};
     if (m_password->isEmpty() || m_password->getPasswordBytes(password.digest) != 0) {
-        if (!m_password->isEmpty() && m_enabled->isChecked()) // what is half typed does not keep it armed
+        if (!m_password->isEmpty() && m_enabled->isChecked()) { // what is half typed does not keep it armed
+            m_password->correct();
             return tr("Please, set valid password");
+        }
         password.digest = m_stored_digest;
     }
     password.enabled = !password.digest.empty();

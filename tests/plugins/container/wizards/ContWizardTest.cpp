@@ -2,6 +2,7 @@
 
 #include "common/paths/Folders.h"
 #include "common/settings/ProductInfo.h"
+#include "gui/passwords/PwdWidget.h"
 #include "gui/random/RandomPage.h"
 #include "plugins/container/wizards/ContWizardParamsPage.h"
 #include "tests/plugins/container/wizards/ServiceOfContainers.h"
@@ -148,8 +149,10 @@ TEST_F(NewContainer, IsNotMadeWithoutACompleteProtection)
     WindowUser::press(Qt::Key_Return);
     WindowUser::type(good_password);
     m_user.answer("Ok");
-    WindowUser::press(Qt::Key_Return);
+    WindowUser::press(Qt::Key_Enter);
     EXPECT_EQ(m_user.last_message(), QStringLiteral("Passwords are not matched"));
+    WindowUser::type(good_password); // at once
+    EXPECT_TRUE(m_wizard.findChild<PwdWidget*>()->isConfirmed());
 
     PersonalStore store;
     store.add(imported_cert(L"alpha"));

@@ -74,6 +74,7 @@ void WebUpdateChecker::check()
 
 void WebUpdateChecker::run()
 {
+    WebUpdaterPackage::removeOld();
     // Without a publisher nothing could be installed.
     if (m_updater->checkMode() == WebUpdater::Never || WebUpdater::expectedPublisher().isEmpty())
         return;

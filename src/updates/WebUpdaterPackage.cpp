@@ -1,7 +1,9 @@
 #include "updates/WebUpdaterPackage.h"
 
+#include "common/paths/DirectoryWalker.h"
 #include "common/paths/Paths.h"
 #include "common/settings/ConfigIni.h"
+#include "common/values/FileTime.h"
 #include "gui/text/Texts.h"
 
 #include <QDir>
@@ -18,11 +20,38 @@ int in_kilobytes(qint64 bytes) // as progress bars count; packages may have more
     return int((bytes + kilobyte - 1) / kilobyte);
 }
 
-QString new_folder()
+constexpr std::wstring_view folder_name = L"update-XXXXXX"; // each download has its own letters
+constexpr uint64_t installation_time = 24ull * 3600 * 10'000'000; // in a file time's steps
+
+std::wstring new_folder()
 {
     std::wstring path;
-    product_data_path(FolderKind::Temporary, L"update-XXXXXX", path);
-    return QString::fromStdWString(path);
+    product_data_path(FolderKind::Temporary, std::wstring(folder_name), path);
+    return path;
+}
+
+// While the folder, or a link in its place, is held so, nobody can exchange it.
+ScopedHandle hold_folder(const std::wstring& path)
+{
+    return ScopedHandle(CreateFileW(path.c_str(), GENERIC_READ, FILE_SHARE_READ, nullptr, OPEN_EXISTING,
+                                    FILE_FLAG_BACKUP_SEMANTICS | FILE_FLAG_OPEN_REPARSE_POINT, nullptr));
+}
+
+bool is_old_folder(const std::wstring& path)
+{
+    WIN32_FIND_DATAW entry;
+    FILETIME now;
+    GetSystemTimeAsFileTime(&now);
+    return read_entry(path, entry) && (entry.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY) && !is_link(entry)
+           && filetime_value(entry.ftLastWriteTime) + installation_time < filetime_value(now);
+}
+
+std::vector<std::wstring> names_in(const std::wstring& folder)
+{
+    std::vector<std::wstring> names;
+    for (const QString& name : QDir(QString::fromStdWString(folder)).entryList(QDir::AllEntries | QDir::Hidden | QDir::System | QDir::NoDotAndDotDot))
+        names.push_back(name.toStdWString());
+    return names;
 }
 
 }
@@ -30,7 +59,7 @@ QString new_folder()
 WebUpdaterPackage::WebUpdaterPackage(const UpdatePackage& package)
     : QProgressDialog({}, tr("Cancel"), 0, in_kilobytes(package.size), nullptr, Qt::Dialog | Qt::WindowStaysOnTopHint),
       m_package(package),
-      m_folder(new_folder()),
+      m_folder(QString::fromStdWString(new_folder())),
       m_file(m_folder.filePath(package.file_name))
 {
     setWindowTitle(withProductName(tr("Update %1 %2")));
@@ -67,6 +96,25 @@ ScopedHandle WebUpdaterPackage::hold() const
 {
     const std::wstring path = QDir::toNativeSeparators(localFilePath()).toStdWString();
     return ScopedHandle(CreateFileW(path.c_str(), GENERIC_READ, FILE_SHARE_READ, nullptr, OPEN_EXISTING, 0, nullptr));
+}
+
+void WebUpdaterPackage::removeOld()
+{
+    const std::wstring parent = parent_path(new_folder());
+    const std::wstring_view start = folder_name.substr(0, folder_name.find(L'X'));
+    for (const std::wstring& name : names_in(parent)) {
+        const std::wstring path = parent + L'\\' + name;
+        if (name.size() != folder_name.size() || !name.starts_with(start))
+            continue;
+        {
+            const ScopedHandle held = hold_folder(path);
+            if (!held || !is_old_folder(path))
+                continue;
+            for (const std::wstring& file : names_in(path))
+                DeleteFileW((path + L'\\' + file).c_str()); // of a link only the link
+        }
+        RemoveDirectoryW(path.c_str()); // unless something is left in it
+    }
 }
 
 void WebUpdaterPackage::onDownloadingTick()

@@ -25,6 +25,7 @@ public:
     // While this is open nobody can change or exchange the file.
     ScopedHandle hold() const;
     void stay() { m_folder.setAutoRemove(false); } // the file goes with this object otherwise
+    static void removeOld(); // what stayed for an installer that is long done with it
 
     static QString sizeText(qint64 bytes); // "12 MB"
 

@@ -3,6 +3,7 @@
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "storage/wiping/FileWiper.h"
 #include "storage/wiping/TreeWiper.h"
+#include "tests/support/FolderLink.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <cstring>
@@ -100,18 +101,6 @@ std::wstring make_file(const std::wstring& path, size_t size)
 }
 
 bool is_empty(const TemporaryFolder& folder) { return std::filesystem::is_empty(folder.path()); }
-
-// As a link made outside of Windows shows here; it has no call of its own that makes one.
-bool link_folder(const std::wstring& target, const std::wstring& link)
-{
-    const auto host_path = reinterpret_cast<char* (*)(const wchar_t*)>(
-        reinterpret_cast<void*>(GetProcAddress(GetModuleHandleW(L"kernel32"), "wine_get_unix_file_name")));
-    if (!host_path)
-        return CreateSymbolicLinkW(link.c_str(), target.c_str(), SYMBOLIC_LINK_FLAG_DIRECTORY);
-    std::string command = "start /wait /unix /bin/ln -s " + std::string(host_path(target.c_str())) + " ";
-    command += std::string(host_path(link.substr(0, link.rfind(L'\\')).c_str())) + "/link";
-    return std::system(command.c_str()) == 0;
-}
 
 }
 

@@ -1,5 +1,7 @@
 #include "common/settings/ConfigIni.h"
+#include "common/values/FileTime.h"
 #include "gui/network/ProxySettings.h"
+#include "tests/support/FolderLink.h"
 #include "tests/support/WebServer.h"
 #include "tests/windows/Pictures.h"
 #include "tests/windows/WindowUser.h"
@@ -136,6 +138,40 @@ TEST_F(Updates, OnlyThePublishersUnchangedPackageIsInstalled)
         EXPECT_EQ(packages(".exe"), before);
     }
     EXPECT_FALSE(was_installed(500));
+}
+
+TEST_F(Updates, PackagesOfEarlierRunsGoOnceTheirInstallersAreDone)
+{
+    std::wstring parent;
+    ASSERT_EQ(product_data_path(FolderKind::Temporary, L"", parent), Error::Success);
+    const QDir folder(QString::fromStdWString(parent));
+    const auto make = [&](const char* name, int age_in_hours) {
+        folder.mkpath(QLatin1String(name));
+        const QString path = folder.filePath(QLatin1String(name));
+        QFile file(path + QStringLiteral("/Setup 3.exe"));
+        EXPECT_TRUE(file.open(QIODevice::WriteOnly));
+        file.close();
+        const ScopedHandle opened(CreateFileW(path.toStdWString().c_str(), FILE_WRITE_ATTRIBUTES, FILE_SHARE_READ, nullptr, OPEN_EXISTING,
+                                              FILE_FLAG_BACKUP_SEMANTICS, nullptr));
+        FILETIME time;
+        GetSystemTimeAsFileTime(&time);
+        const uint64_t then = filetime_value(time) - age_in_hours * 36'000'000'000ull;
+        time = {DWORD(then), DWORD(then >> 32)};
+        EXPECT_TRUE(SetFileTime(opened.get(), nullptr, nullptr, &time));
+        return path;
+    };
+    const QString old = make("update-aBcDeF", 25), fresh = make("update-gHiJkL", 23), in_use = make("update-mNoPqR", 25);
+    const QString others = make("update-notes", 25), target = make("papers", 25), link = folder.filePath(QStringLiteral("update-sTuVwX"));
+    const auto native = [](const QString& path) { return QDir::toNativeSeparators(path).toStdWString(); };
+    EXPECT_TRUE(link_folder(native(target), native(link)));
+    QFile running(in_use + QStringLiteral("/Setup 3.exe"));
+    const ScopedHandle held(CreateFileW(native(running.fileName()).c_str(), GENERIC_READ, FILE_SHARE_READ, nullptr, OPEN_EXISTING, 0, nullptr));
+
+    settings().setValue(QStringLiteral("update/check"), WebUpdater::Never);
+    run_round();
+    EXPECT_FALSE(QFileInfo::exists(old));
+    for (const QString& kept : {fresh, in_use, others, target})
+        EXPECT_TRUE(QFileInfo::exists(kept + QStringLiteral("/Setup 3.exe"))) << kept.toStdString();
 }
 
 TEST_F(Updates, WhatCouldNeverBeInstalledIsNotOffered)

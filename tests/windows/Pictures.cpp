@@ -6,6 +6,7 @@
 #include "tests/windows/WindowUser.h"
 
 #include <QAbstractButton>
+#include <QAbstractItemView>
 #include <QAccessible>
 #include <QApplication>
 #include <QDialog>
@@ -14,9 +15,13 @@
 #include <QLabel>
 #include <QLineEdit>
 #include <QTest>
+#include <QTextDocumentFragment>
 #include <QToolButton>
 #include <QTranslator>
+#include <algorithm>
+#include <cmath>
 #include <gtest/gtest.h>
+#include <map>
 
 namespace {
 
@@ -131,6 +136,58 @@ void check_password_names(const QWidget& window)
         }
 }
 
+// As web pages count it: from 1 for the same brightness to 21 for black on white.
+double contrast(QRgb one, QRgb other)
+{
+    const auto brightness = [](QRgb colour) {
+        const auto part = [](int value) { return std::pow(value / 255.0, 2.2); };
+        return 0.2126 * part(qRed(colour)) + 0.7152 * part(qGreen(colour)) + 0.0722 * part(qBlue(colour)) + 0.05;
+    };
+    const auto [darker, lighter] = std::minmax({brightness(one), brightness(other)});
+    return lighter / darker;
+}
+
+// What stands out most from the colour that most of the area has.
+double contrast_in(const QImage& area)
+{
+    std::map<QRgb, int> colours;
+    for (int y = 0; y < area.height(); ++y)
+        for (int x = 0; x < area.width(); ++x)
+            ++colours[area.pixel(x, y)];
+    const QRgb ground = std::ranges::max_element(colours, {}, &std::pair<const QRgb, int>::second)->first;
+    double most = 1;
+    for (const auto& [colour, count] : colours)
+        most = std::max(most, contrast(ground, colour));
+    return most;
+}
+
+// With the colours that Windows has just now, see CONTRAST in cmake/run-windows.
+void check_colours(const QWidget& window, const QImage& picture)
+{
+    constexpr double readable = 3;
+    const double scale = double(picture.width()) / window.width();
+    const auto check = [&](const QWidget& widget, const QRect& place, const QString& text) {
+        const QRect seen = place & widget.visibleRegion().boundingRect();
+        if (text.trimmed().isEmpty() || !widget.isEnabled() || seen.width() < 4 || seen.height() < place.height())
+            return;
+        const QPoint corner = widget.mapTo(&window, seen.topLeft());
+        const QRect area(corner * scale, seen.size() * scale);
+        EXPECT_GE(contrast_in(picture.copy(area & picture.rect())), readable) << "cannot be read: \"" << text.toStdString() << '"';
+    };
+    for (const QWidget* widget : window.findChildren<QWidget*>()) {
+        if (const auto* field = qobject_cast<const QLineEdit*>(widget))
+            check(*field, field->rect().adjusted(3, 3, -3, -3), field->displayText()); // without its frame
+        else
+            check(*widget, widget->rect(), QTextDocumentFragment::fromHtml(text_of(*widget)).toPlainText());
+    }
+    for (const auto* view : window.findChildren<QAbstractItemView*>())
+        for (int row = 0; view->model() && row < std::min(view->model()->rowCount(), 30); ++row)
+            for (int column = 0; column < view->model()->columnCount(); ++column) {
+                const QModelIndex cell = view->model()->index(row, column);
+                check(*view->viewport(), view->visualRect(cell).adjusted(1, 1, -1, -1), cell.data().toString());
+            }
+}
+
 void take_picture(QWidget& window, Language language)
 {
     QTest::qWait(150); // animations have begun
@@ -140,7 +197,8 @@ void take_picture(QWidget& window, Language language)
     const QString name = QLatin1String(testing::UnitTest::GetInstance()->current_test_info()->name());
     const QDir folder(qEnvironmentVariable("PICTURES", QStringLiteral("pictures")));
     folder.mkpath(QStringLiteral("."));
-    take_screenshot(window, folder.filePath(name + QLatin1Char('-') + QLatin1String(language_suffix(language))));
+    const QImage picture = take_screenshot(window, folder.filePath(name + QLatin1Char('-') + QLatin1String(language_suffix(language))));
+    check_colours(window, picture);
 }
 
 const Language languages[] = {English, Russian, German};

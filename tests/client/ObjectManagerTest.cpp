@@ -275,6 +275,10 @@ TEST(ProtectingCertificates, AreUsableWithTheirPrivateKeyOrThroughTheService)
         certificate.entry.assign_from_cert(made_cert(name));
     }
     certificates.back().usable = true;
+    BYTE department[64];
+    DWORD size = sizeof department;
+    ASSERT_TRUE(CertStrToNameW(X509_ASN_ENCODING, L"OU=Sales", CERT_X500_NAME_STR, nullptr, department, &size, nullptr));
+    certificates.back().entry.subject = CertBlob({size, department});
     QList<ObjectCertInfo> shown;
     ObjectManager::toObjectCertInfoList(certificates, shown);
     ASSERT_EQ(shown.size(), 4);
@@ -284,4 +288,5 @@ TEST(ProtectingCertificates, AreUsableWithTheirPrivateKeyOrThroughTheService)
     EXPECT_TRUE(shown[3].access);
     EXPECT_EQ(shown[0].issuedTo.toStdString(), "Alpha");
     EXPECT_EQ(shown[1].issuedBy.toStdString(), "Браво");
+    EXPECT_EQ(shown[3].issuedTo.toStdString(), "Sales") << "a name without a common one";
 }

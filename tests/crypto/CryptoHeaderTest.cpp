@@ -291,6 +291,10 @@ TEST(CryptoHeader, IsNeverLongerThanItsArea)
     info.description += L'x';
     StreamBuffer volume;
     EXPECT_EQ(CryptoContainerHeader::create()->write(info, volume), Error::NoSpace);
+    info.description.clear();
+    for (int i = 0; i < 60; ++i)
+        info.certs.append(make_group(uint8_t(i), 512));
+    EXPECT_EQ(CryptoContainerHeader::create()->write(info, volume), Error::TooManyCertificates);
     EXPECT_TRUE(volume.bytes().empty()) << "the old header must stay whole";
 }
 

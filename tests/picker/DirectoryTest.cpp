@@ -1,7 +1,7 @@
 #include "picker/directories/LDAPDirsObtainerInterface.h"
 #include "picker/ldap/LDAPConnection.h"
-#include "picker/reading/FindCertThreadSet.h"
-#include "tests/picker/DirectoryServer.h"
+#include "picker/reading/CertThreadSet.h"
+#include "tests/support/DirectoryServer.h"
 
 #include <QEventLoop>
 #include <QTimer>
@@ -12,11 +12,11 @@ constexpr int patience_ms = 60000;
 
 // The certificates of a search, once it has ended.
 struct Found {
-    explicit Found(FindCertThreadSet& set)
+    explicit Found(CertThreadSet& set)
     {
-        QObject::connect(&set, &FindCertThreadSet::signalAddCert, &loop,
+        QObject::connect(&set, &CertThreadSet::signalAddCert, &loop,
                          [this](const Cert& cert, const QString& path, int) { certificates.emplace_back(cert, path); });
-        QObject::connect(&set, &FindCertThreadSet::signalFinished, &loop, [this] {
+        QObject::connect(&set, &CertThreadSet::signalFinished, &loop, [this] {
             ++ends;
             loop.quit();
         });
@@ -96,6 +96,13 @@ TEST_F(DirectoryServer, TellsWhyItCannotBeSearched)
     EXPECT_EQ(users.size(), 1u);
 }
 
+TEST_F(DirectoryServer, ShowsItsOwnPeopleWhenAnotherServerFailsForAPart)
+{
+    std::vector<ADUser> users;
+    EXPECT_EQ(LDAPClient(host).findByNameOrMail(L"dc=branch", reader, password, L"Branch*", users), Error::Success);
+    EXPECT_EQ(users.size(), 150u);
+}
+
 TEST_F(DirectoryServer, MayStopBetweenTwoPages)
 {
     LDAPConnection connection;
@@ -119,18 +126,16 @@ TEST_F(DirectoryServer, IsSearchedTogetherWithOthersThatFail)
     settings.account.password = password;
     settings.directories.insert(directory(host, {}));
     settings.directories.insert(directory(L"localhost:1", reader));
-    FindCertThreadSet set;
+    CertThreadSet set;
     Found found(set);
-    set.createThreads(settings, QStringLiteral("Север*"));
-    set.start();
+    set.start(FindCertThread::forAll(settings, QStringLiteral("Север*")));
     found.wait();
     EXPECT_EQ(found.certificates.size(), 250u);
     EXPECT_TRUE(found.certificates.at(0).second.endsWith(QString::fromStdWString(root)));
     EXPECT_EQ(set.lastError(), Error::NoDomain);
     EXPECT_EQ(set.errorLines().toStdString(), "localhost:1: LDAP server is unavailable.\n");
 
-    set.createThreads({}, QStringLiteral("Север*"));
-    set.start();
+    set.start({});
     found.wait();
     EXPECT_EQ(found.ends, 2) << "there was nothing to search";
     EXPECT_EQ(set.lastError(), Error::Success);
@@ -142,16 +147,13 @@ TEST_F(DirectoryServer, MayHangWhileItsSearcherGoesAway)
     settings.directories.insert(directory(host, reader));
     signal("SIGSTOP");
     {
-        FindCertThreadSet abandoned;
-        abandoned.createThreads(settings, QStringLiteral("*"));
-        abandoned.start();
+        CertThreadSet abandoned;
+        abandoned.start(FindCertThread::forAll(settings, QStringLiteral("*")));
     }
-    FindCertThreadSet set;
+    CertThreadSet set;
     Found found(set);
-    set.createThreads(settings, QStringLiteral("*"));
-    set.start();
-    set.createThreads(settings, QStringLiteral("petrov*")); // instead of the first
-    set.start();
+    set.start(FindCertThread::forAll(settings, QStringLiteral("*")));
+    set.start(FindCertThread::forAll(settings, QStringLiteral("petrov*"))); // instead of the first
     signal("SIGCONT");
     found.wait();
     EXPECT_EQ(found.certificates.size(), 1u);

@@ -14,6 +14,7 @@
 #include <QTabWidget>
 #include <QTest>
 #include <QToolButton>
+#include <algorithm>
 
 namespace {
 
@@ -96,6 +97,48 @@ TEST_F(CertificatePicker, MovesCertificatesAcrossWithTheStoreThatTheyCameFrom)
     EXPECT_EQ(m_dialog.selectedCertCount(), 0);
 }
 
+TEST_F(CertificatePicker, RefusesMoreCertificatesThanAnObjectTakes)
+{
+    const PCCERT_CONTEXT alpha = m_alpha.context();
+    std::vector<uint8_t> encoded(alpha->pbCertEncoded, alpha->pbCertEncoded + alpha->cbCertEncoded);
+    const std::vector<uint8_t> serial = m_alpha.get_serial();
+    const auto place = std::ranges::search(encoded, serial).begin();
+    for (uint8_t number = 1; number <= 60; ++number) {
+        *place = number;
+        const PCCERT_CONTEXT context = CertCreateCertificateContext(X509_ASN_ENCODING, encoded.data(), DWORD(encoded.size()));
+        ASSERT_EQ(m_service.offered.emplace_back().attach(context), 0);
+        CertFreeCertificateContext(context);
+    }
+    m_dialog.addServerTab(&m_service);
+    WindowUser::open(m_dialog);
+    add();
+    ASSERT_EQ(m_dialog.selectedCertCount(), 60);
+    m_user.answer("Ok");
+    WindowUser::click(m_dialog, "Ok");
+    EXPECT_EQ(m_user.last_message(), QStringLiteral("These are too many certificates for one object. Choose fewer of them."));
+    EXPECT_TRUE(m_dialog.isVisible());
+
+    CertList few;
+    for (const ListedCert& listed : m_dialog.selectedCerts())
+        if (few.size() < 20)
+            few.push_back(listed.cert);
+    m_dialog.setSelectedCerts(few);
+    WindowUser::click(m_dialog, "Ok");
+    EXPECT_EQ(m_dialog.result(), QDialog::Accepted);
+}
+
+TEST_F(CertificatePicker, SearchesNoDirectoryOutsideADomain)
+{
+    m_dialog.addPersonalTab();
+    m_dialog.addFindTab();
+    WindowUser::open(m_dialog);
+    const auto* tabs = m_dialog.findChild<QTabWidget*>();
+    EXPECT_FALSE(tabs->isTabEnabled(1));
+    EXPECT_EQ(tabs->tabToolTip(1), QStringLiteral("Find unavailable, because the computer is not in domain"));
+    m_dialog.retranslateUi();
+    EXPECT_FALSE(tabs->isTabEnabled(1));
+}
+
 TEST_F(CertificatePicker, SwitchesOffWhatCannotBeRead)
 {
     m_dialog.addPersonalTab();
@@ -164,7 +207,7 @@ TEST_F(CertificatePicker, ListsEverythingWhenItsUserLeavesATabThatIsBeingReadAnd
     m_dialog.addPersonalTab();
     m_dialog.addServerTab(&m_service);
     leaving.tabs = m_dialog.findChild<QTabWidget*>();
-    leaving.tabs->widget(0)->installEventFilter(&leaving);
+    leaving.tabs->widget(0)->findChild<CertThreadSet*>()->installEventFilter(&leaving);
     WindowUser::open(m_dialog);
     EXPECT_TRUE(QTest::qWaitFor([&] { return leaving.arrived >= 5; })); // two certificates and the end of the second read
     EXPECT_EQ(available().certs().size(), 2u);

@@ -1,7 +1,7 @@
 #include "crypto/certificates/CertStore.h"
 #include "picker/tabs/CertsFindSelectWidget.h"
 #include "picker/tabs/LdapCertSelectWidget.h"
-#include "tests/picker/DirectoryServer.h"
+#include "tests/support/DirectoryServer.h"
 #include "tests/support/MadeCertificates.h"
 #include "tests/windows/Pictures.h"
 #include "tests/windows/WindowUser.h"

@@ -13,21 +13,6 @@ void require(bool done, const char* step)
         throw std::runtime_error(step);
 }
 
-std::vector<uint8_t> private_key_of(const Cert& cert)
-{
-    CryptProvider provider;
-    provider.acquire_for_cert(cert);
-    HCRYPTKEY key = 0;
-    require(CryptGetUserKey(provider.handle(), AT_KEYEXCHANGE, &key), "the imported key");
-    DWORD size = 0;
-    CryptExportKey(key, 0, PRIVATEKEYBLOB, 0, nullptr, &size);
-    std::vector<uint8_t> blob(size);
-    const bool done = CryptExportKey(key, 0, PRIVATEKEYBLOB, 0, blob.data(), &size);
-    CryptDestroyKey(key);
-    require(done, "the imported key's bytes");
-    return blob;
-}
-
 HCERTSTORE open_store(DWORD location)
 {
     const HCERTSTORE store = CertOpenStore(CERT_STORE_PROV_SYSTEM_W, 0, 0, location, L"MY");
@@ -46,6 +31,21 @@ Cert made_cert(const std::wstring& name)
     Cert cert;
     require(cert.load(made_path(name + L".cer")) == 0, "the certificate's file");
     return cert;
+}
+
+std::vector<uint8_t> private_key_of(const Cert& cert)
+{
+    CryptProvider provider;
+    provider.acquire_for_cert(cert);
+    HCRYPTKEY key = 0;
+    require(CryptGetUserKey(provider.handle(), AT_KEYEXCHANGE, &key), "the imported key");
+    DWORD size = 0;
+    CryptExportKey(key, 0, PRIVATEKEYBLOB, 0, nullptr, &size);
+    std::vector<uint8_t> blob(size);
+    const bool done = CryptExportKey(key, 0, PRIVATEKEYBLOB, 0, blob.data(), &size);
+    CryptDestroyKey(key);
+    require(done, "the imported key's bytes");
+    return blob;
 }
 
 Cert imported_cert(const std::wstring& name, DWORD key_spec)

@@ -13,6 +13,8 @@ Cert made_cert(const std::wstring& name);
 // all write to the same container.
 Cert imported_cert(const std::wstring& name, DWORD key_spec = AT_KEYEXCHANGE);
 
+std::vector<uint8_t> private_key_of(const Cert& cert); // a PRIVATEKEYBLOB
+
 // With a link to a private key of Windows' newer storage, which Wine does not have.
 Cert cert_with_cng_key(const std::wstring& name);
 

@@ -15,6 +15,12 @@ namespace {
 constexpr uint32_t objects_per_page = 16;
 constexpr uint32_t certificates_per_page = 5;
 
+// Some names, those of old authorities for instance, have no common one.
+QString short_name(const std::wstring& common, const std::wstring& whole)
+{
+    return QString::fromStdWString(common.empty() ? whole : common);
+}
+
 const CodeTexts listing_algorithms = {
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Error get algorithm list.\nAlgorithms not found.")},
     {Error::DriverNotFound, QT_TRANSLATE_NOOP("QObject", "Error get algorithm list.\nDriver not found.")},
@@ -322,9 +328,9 @@ void ObjectManager::toObjectCertInfoList(const std::vector<ProtectingCert>& cert
         ObjectCertInfo info;
         info.certId = entry.id;
         info.access = usable || key_at_hand(CurrentUserStore, entry.id) == KeyAtHand::Opens;
-        info.issuedTo = QString::fromStdWString(entry.subject_cn());
+        info.issuedTo = short_name(entry.subject_cn(), entry.subject_text());
         info.issuerName = QString::fromStdWString(entry.id.issuer_text());
-        info.issuedBy = QString::fromStdWString(entry.id.issuer_cn());
+        info.issuedBy = short_name(entry.id.issuer_cn(), entry.id.issuer_text());
         info.validFrom = QString::fromStdString(entry.valid_from_text());
         info.validTo = QString::fromStdString(entry.valid_to_text());
         out.append(info);

@@ -1,6 +1,6 @@
 // CodeTexts.h
 // What result codes mean to a user. Every kind of request has a table of its own, as the same code means
-// something else to each.
+// something else to each. Few mean the same everywhere, and need no row.
 #pragma once
 
 #include "common/results/ErrorCode.h"

@@ -7,6 +7,8 @@ QString exchangeErrorText(ErrorCode result)
     static const CodeTexts texts = {
         {Error::Busy, QT_TRANSLATE_NOOP("QObject", "Request error. Other request allready processing.")},
         {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Access denied")},
+        {Error::NoSpace,
+         QT_TRANSLATE_NOOP("QObject", "This is more than the service can take at once. Choose fewer certificates or files.")},
         {Error::Cancelled, QT_TRANSLATE_NOOP("QObject", "Operation canceled by user.")},
         {Error::TimeOut, QT_TRANSLATE_NOOP("QObject", "Timeout expired during wait for cryptoserver reply.")},
         {Error::NotConnected, QT_TRANSLATE_NOOP("QObject", "Network connection is not establish.")},

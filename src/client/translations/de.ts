@@ -161,5 +161,13 @@ Fehlercode: %1.</translation>
         <source>One of the chosen files or folders can only be reached by a link. Choose it where it really is.</source>
         <translation>Eine der gewählten Dateien oder einer der Ordner ist nur über eine Verknüpfung erreichbar. Wählen Sie sie dort, wo sie wirklich liegen.</translation>
     </message>
+    <message>
+        <source>These are too many certificates for one object. Choose fewer of them.</source>
+        <translation>Das sind zu viele Zertifikate für ein Objekt. Wählen Sie weniger aus.</translation>
+    </message>
+    <message>
+        <source>This is more than the service can take at once. Choose fewer certificates or files.</source>
+        <translation>Das ist mehr, als der Dienst auf einmal annimmt. Wählen Sie weniger Zertifikate oder Dateien aus.</translation>
+    </message>
 </context>
 </TS>

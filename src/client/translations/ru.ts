@@ -161,5 +161,13 @@ Error code: %1.</source>
         <source>One of the chosen files or folders can only be reached by a link. Choose it where it really is.</source>
         <translation>Один из выбранных файлов или одна из папок доступны только по ссылке. Выберите их там, где они находятся на самом деле.</translation>
     </message>
+    <message>
+        <source>These are too many certificates for one object. Choose fewer of them.</source>
+        <translation>Слишком много сертификатов для одного объекта. Выберите меньше.</translation>
+    </message>
+    <message>
+        <source>This is more than the service can take at once. Choose fewer certificates or files.</source>
+        <translation>Это больше, чем служба принимает за один раз. Выберите меньше сертификатов или файлов.</translation>
+    </message>
 </context>
 </TS>

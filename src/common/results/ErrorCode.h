@@ -66,6 +66,7 @@ inline constexpr ErrorCode OtherBootManager = 129;   // the system that it start
 inline constexpr ErrorCode VolumeShrunk = 130;       // what lies behind its new end would be destroyed
 
 inline constexpr ErrorCode NoNtfsResize = 131; // the program that makes NTFS file systems smaller is missing
+inline constexpr ErrorCode TooManyCertificates = 132; // to protect one object: its header is full
 }
 
 // The ErrorCode of an errno value of the C run time; Failure for the ones that have none.

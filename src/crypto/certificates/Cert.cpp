@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <ncrypt.h>
 #include <stdexcept>
 
 namespace {
@@ -51,6 +52,14 @@ LocalMemory<Value> decode(const CERT_EXTENSION& extension, LPCSTR structure)
 const CERT_EXTENSION* find_extension(const CERT_INFO& info, const char* object_identifier)
 {
     return CertFindExtension(object_identifier, info.cExtension, info.rgExtension);
+}
+
+// Others ask for a card.
+bool keeps_keys_on_disk(const wchar_t* provider)
+{
+    static constexpr std::wstring_view Providers[] = {MS_DEF_PROV_W,          MS_ENHANCED_PROV_W,    MS_STRONG_PROV_W,
+                                                      MS_ENH_RSA_AES_PROV_W, MS_KEY_STORAGE_PROVIDER};
+    return provider && std::ranges::find(Providers, provider) != std::end(Providers);
 }
 
 bool names(const CERT_INFO& info, CERT_NAME_BLOB& issuer, CRYPT_INTEGER_BLOB& serial)
@@ -299,16 +308,40 @@ bool Cert::has_cng_key() const
     return !link.empty() && reinterpret_cast<const CRYPT_KEY_PROV_INFO*>(link.data())->dwProvType == 0;
 }
 
+// As after an import without the key, or when the user's profile was made anew.
+bool Cert::has_lost_key() const
+{
+    const std::vector<uint8_t> link = property(context(), CERT_KEY_PROV_INFO_PROP_ID);
+    if (link.empty() || !keeps_keys_on_disk(reinterpret_cast<const CRYPT_KEY_PROV_INFO*>(link.data())->pwszProvName))
+        return false;
+    const bool is_cng = has_cng_key();
+    const DWORD flags = CRYPT_ACQUIRE_SILENT_FLAG | CRYPT_ACQUIRE_COMPARE_KEY_FLAG | (is_cng ? CRYPT_ACQUIRE_ONLY_NCRYPT_KEY_FLAG : 0);
+    HCRYPTPROV_OR_NCRYPT_KEY_HANDLE key = 0;
+    DWORD key_spec = 0;
+    BOOL must_free = FALSE;
+    if (!CryptAcquireCertificatePrivateKey(m_context, flags, nullptr, &key, &key_spec, &must_free)) {
+        const DWORD error = GetLastError();
+        return error == DWORD(NTE_BAD_KEYSET) || error == DWORD(NTE_BAD_PUBLIC_KEY)
+               || (error == DWORD(CRYPT_E_NO_KEY_PROPERTY) && !is_cng); // Wine's word for it
+    }
+    if (must_free && key_spec == CERT_NCRYPT_KEY_SPEC)
+        NCryptFreeObject(key);
+    else if (must_free)
+        CryptReleaseContext(key, 0);
+    return false;
+}
+
 bool Cert::can_open_keys() const
 {
     const CertKeyAlgorithm algorithm = key_algorithm();
-    if (algorithm == CertKeyAlgorithm::Other || !has_private_key())
+    if (algorithm == CertKeyAlgorithm::Other || !has_private_key() || has_lost_key())
         return false;
     if (!has_cng_key())
         return has_key_spec(ExchangeKey);
     // Such a key tells only when it is opened, which may ask for a card, what it is for. It is made for what the
     // certificate names.
-    return algorithm == CertKeyAlgorithm::Rsa && (get_key_usage() & (CERT_KEY_ENCIPHERMENT_KEY_USAGE | CERT_DATA_ENCIPHERMENT_KEY_USAGE));
+    return algorithm == CertKeyAlgorithm::Rsa && !has_key_spec(SignatureKey)
+           && (get_key_usage() & (CERT_KEY_ENCIPHERMENT_KEY_USAGE | CERT_DATA_ENCIPHERMENT_KEY_USAGE));
 }
 
 uint32_t Cert::get_key_usage() const

@@ -68,6 +68,7 @@ public:
     bool has_private_key() const;
     bool has_key_spec(int which) const;
     bool has_cng_key() const; // one of Windows' newer key storage
+    bool has_lost_key() const; // a link to a private key that is not on this computer; of cards nobody can tell
     bool can_open_keys() const; // the private key is there, and unwraps what was wrapped for the certificate
     uint32_t get_key_usage() const; // bits of the key-usage extension, or NoKeyUsage
     bool has_efs_usage() const;

@@ -138,7 +138,7 @@ ErrorCode CryptoContainerHeader::write(const CryptoHeaderInfo& info, IOStream& s
         StreamBuffer encoded(AreaSize);
         encode(info, encoded);
         if (encoded.bytes().size() > AreaSize)
-            return Error::NoSpace;
+            return info.certs.empty() ? Error::NoSpace : Error::TooManyCertificates;
         StreamBuffer copy(encoded.bytes());
         CryptoHeaderInfo readable;
         ErrorCode result = read(copy, readable);

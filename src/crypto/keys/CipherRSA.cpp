@@ -50,14 +50,10 @@ ErrorCode CipherRSA::unwrap(SecretBytes& data) const
 
 ErrorCode CipherRSA::unwrap_by_cng(SecretBytes& data) const
 {
-    const DWORD flags = CRYPT_ACQUIRE_ONLY_NCRYPT_KEY_FLAG | CRYPT_ACQUIRE_COMPARE_KEY_FLAG
-        | CryptProvider::silent(CRYPT_ACQUIRE_SILENT_FLAG);
-    HCRYPTPROV_OR_NCRYPT_KEY_HANDLE key = 0;
-    DWORD key_spec = 0;
-    BOOL must_free = FALSE;
-    if (!m_calls.acquire_private_key(m_cert.context(), flags, nullptr, &key, &key_spec, &must_free))
+    CngKey key(m_calls);
+    if (!key.acquire(m_cert.context(), CRYPT_ACQUIRE_COMPARE_KEY_FLAG | CryptProvider::silent(CRYPT_ACQUIRE_SILENT_FLAG)))
         return Error::NothingAvailable;
-    const ErrorCode result = unwrap_blocks(data, [&](SecretBytes& block, DWORD& length) {
+    return unwrap_blocks(data, [&](SecretBytes& block, DWORD& length) {
         std::reverse(block.begin(), block.end()); // here the most significant byte comes first
         SecretBytes text(block.size());
         if (m_calls.cng_decrypt(key, block.data(), DWORD(block.size()), nullptr, text.data(), DWORD(text.size()), &length,
@@ -66,9 +62,6 @@ ErrorCode CipherRSA::unwrap_by_cng(SecretBytes& data) const
         block = std::move(text);
         return true;
     });
-    if (must_free)
-        m_calls.cng_free(key);
-    return result;
 }
 
 ErrorCode CipherRSA::unwrap_blocks(SecretBytes& data, const DecryptBlock& decrypt) const

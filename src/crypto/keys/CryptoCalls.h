@@ -43,3 +43,28 @@ private:
     decltype(&CryptDestroyKey) m_destroy;
     HCRYPTKEY m_key = 0;
 };
+
+// Owns a private key of Windows' newer storage.
+class CngKey {
+public:
+    explicit CngKey(const CryptoCalls& calls) : m_calls(calls) {}
+    CngKey(const CngKey&) = delete;
+    CngKey& operator=(const CngKey&) = delete;
+    ~CngKey()
+    {
+        if (m_must_free)
+            m_calls.cng_free(m_key);
+    }
+
+    bool acquire(PCCERT_CONTEXT cert, DWORD flags)
+    {
+        DWORD key_spec = 0;
+        return m_calls.acquire_private_key(cert, flags | CRYPT_ACQUIRE_ONLY_NCRYPT_KEY_FLAG, nullptr, &m_key, &key_spec, &m_must_free);
+    }
+    operator NCRYPT_KEY_HANDLE() const { return m_key; }
+
+private:
+    const CryptoCalls& m_calls;
+    HCRYPTPROV_OR_NCRYPT_KEY_HANDLE m_key = 0;
+    BOOL m_must_free = FALSE;
+};

@@ -16,7 +16,7 @@ QString uselessCertificateText(const std::list<NamedCertificate>& certificates)
     }
     return useless.isEmpty() ? useless
                              : QCoreApplication::translate("OwnCertificates",
-                                                           "Your certificate '%1' can only sign. You could never open the object with it.\n"
+                                                           "The private key of your certificate '%1' is missing or can only sign. You could never open the object with it.\n"
                                                            "Choose another one, or a password too.")
                                    .arg(useless);
 }

@@ -287,9 +287,9 @@ Mit „Ignorieren“ wird er zwangsweise geschlossen. Dabei können Daten verlor
 <context>
     <name>OwnCertificates</name>
     <message>
-        <source>Your certificate &apos;%1&apos; can only sign. You could never open the object with it.
+        <source>The private key of your certificate &apos;%1&apos; is missing or can only sign. You could never open the object with it.
 Choose another one, or a password too.</source>
-        <translation>Ihr Zertifikat „%1“ kann nur signieren. Damit ließe sich das Objekt nie wieder öffnen.
+        <translation>Der private Schlüssel Ihres Zertifikats „%1“ fehlt oder kann nur signieren. Damit ließe sich das Objekt nie wieder öffnen.
 Wählen Sie ein anderes oder zusätzlich ein Passwort.</translation>
     </message>
 </context>

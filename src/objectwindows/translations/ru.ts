@@ -287,9 +287,9 @@ Press &apos;Ignore&apos; to force cryptocontainer unmount. In this case some dat
 <context>
     <name>OwnCertificates</name>
     <message>
-        <source>Your certificate &apos;%1&apos; can only sign. You could never open the object with it.
+        <source>The private key of your certificate &apos;%1&apos; is missing or can only sign. You could never open the object with it.
 Choose another one, or a password too.</source>
-        <translation>Ваш сертификат «%1» пригоден только для подписи. Открыть объект с его помощью будет невозможно.
+        <translation>Закрытый ключ вашего сертификата «%1» отсутствует или пригоден только для подписи. Открыть объект с его помощью будет невозможно.
 Выберите другой сертификат или задайте ещё и пароль.</translation>
     </message>
 </context>

@@ -1,13 +1,18 @@
 #include "picker/dialogs/ListCertDialog.h"
 
-#include "common/system/ComputerNames.h"
+#include "client/requests/CodeTexts.h"
+#include "common/streams/StreamBuffer.h"
 #include "crypto/certificates/CertStore.h"
+#include "crypto/header/CryptoContainerHeader.h"
+#include "gui/messages/MessageBox.h"
 #include "gui/text/Help.h"
 #include "gui/windows/Placement.h"
 #include "picker/tabs/CertsFindSelectWidget.h"
 #include "picker/tabs/LdapCertSelectWidget.h"
 #include "picker/tabs/ServerCertSelectWidget.h"
 #include "picker/tabs/StoreCertSelectWidgets.h"
+#include "protocol/messages/ProtectionMessages.h"
+#include "protocol/pipe/NetPacket.h"
 
 #include <QLabel>
 #include <QPushButton>
@@ -19,6 +24,24 @@
 namespace {
 
 const CertStoreID personal_store(CurrentUserStore, L"MY");
+
+// The service gets them in one request, and the key, wrapped for each, goes into the object's header.
+bool fit_one_object(const std::vector<ListedCert>& chosen)
+{
+    CPMContainerChangeProtectionReq request;
+    for (const ListedCert& listed : chosen)
+        request.certificates.push_back(listed.cert);
+    NetPacket packet;
+    if (request.write_packet(packet) == Error::NoSpace)
+        return false;
+
+    KeyMaterial key;
+    key.set_full_length();
+    CryptoHeaderInfo header;
+    (void)header.certs.encrypt(request.certificates, key); // who cannot protect anything is refused later
+    StreamBuffer area;
+    return CryptoContainerHeader::create()->write(header, area) != Error::TooManyCertificates;
+}
 
 QLabel* heading()
 {
@@ -74,7 +97,7 @@ ListCertDialog::ListCertDialog(int read_filter, QWidget* parent)
     connect(m_add_button, &QToolButton::clicked, this, &ListCertDialog::slotAddSelectedCerts);
     connect(m_remove_button, &QToolButton::clicked, this, &ListCertDialog::slotRemoveSelectedCerts);
     connect(m_selected_table, &CertTable::signalDropCertificates, this, &ListCertDialog::slotAddSelectedCerts);
-    connect(m_ok_button, &QPushButton::clicked, this, &QDialog::accept);
+    connect(m_ok_button, &QPushButton::clicked, this, &ListCertDialog::slotOk);
     connect(m_cancel_button, &QPushButton::clicked, this, &QDialog::reject);
     retranslateUi();
 }
@@ -106,20 +129,18 @@ void ListCertDialog::addServerTab(CertListInterface* list)
 
 void ListCertDialog::addLdapTab()
 {
-    const int index = addSelectWidget(new LdapCertSelectWidget(CertTable::SelectRows, this));
-    std::string domain;
-    m_tabs->setTabEnabled(index, computer_dns_domain(domain) == Error::Success);
+    addSelectWidget(new LdapCertSelectWidget(CertTable::SelectRows, this));
 }
 
-int ListCertDialog::addSelectWidget(CertificatesSelectWidget* tab)
+void ListCertDialog::addSelectWidget(CertificatesSelectWidget* tab)
 {
     tab->setDragAndDrop(true);
     connect(tab, &CertificatesSelectWidget::signalDropCertificates, this, &ListCertDialog::slotRemoveSelectedCerts);
     const int index = m_tabs->addTab(tab, {});
+    m_tabs->setTabEnabled(index, tab->canBeRead());
     tab->setTabTexts(*m_tabs, index);
     tab->retranslateUi();
     set_tab_order();
-    return index;
 }
 
 // The Tab key has come to the newest tab last. What stands right of the tabs is to follow them all.
@@ -191,6 +212,14 @@ void ListCertDialog::slotTabChange(int page_id)
     m_tabs->setTabEnabled(page_id, false);
     m_tabs->setTabToolTip(page_id, help);
     m_tabs->setTabWhatsThis(page_id, help);
+}
+
+void ListCertDialog::slotOk()
+{
+    if (fit_one_object(selectedCerts()))
+        accept();
+    else
+        showWarningBox(this, messageBoxTitle(tr("Warning")), errorText({}, Error::TooManyCertificates), QMessageBox::Ok);
 }
 
 void ListCertDialog::slotAddSelectedCerts()

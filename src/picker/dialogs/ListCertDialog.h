@@ -44,11 +44,12 @@ protected:
     void showEvent(QShowEvent* event) override;
 
 private:
-    int addSelectWidget(CertificatesSelectWidget* tab);
+    void addSelectWidget(CertificatesSelectWidget* tab);
     void set_tab_order();
     CertificatesSelectWidget* tabAt(int index) const;
 
     void slotTabChange(int page_id);
+    void slotOk();
     void slotAddSelectedCerts();
     void slotRemoveSelectedCerts();
 

@@ -28,6 +28,12 @@ ErrorCode LDAPDirectoriesTOVEXList::getDirectories(LDAPDirectorySettings& settin
     return result;
 }
 
+bool LDAPDirectoriesLocalDomain::areAvailable() const
+{
+    std::string domain;
+    return computer_dns_domain(domain) == Error::Success;
+}
+
 // Outside of a domain there is nothing to tell: the search is switched off.
 ErrorCode LDAPDirectoriesLocalDomain::getDirectories(LDAPDirectorySettings& settings, QString&)
 {

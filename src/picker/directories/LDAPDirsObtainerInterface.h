@@ -10,6 +10,8 @@ public:
 
     // After a failure `text` is for the user; empty when the user has seen a message already.
     virtual ErrorCode getDirectories(LDAPDirectorySettings& settings, QString& text) = 0;
+
+    virtual bool areAvailable() const { return true; } // what is known without asking anybody
 };
 
 // A list of one's own.
@@ -43,5 +45,6 @@ public:
 // Only the domain to which the computer belongs.
 class LDAPDirectoriesLocalDomain final : public LDAPDirsObtainerInterface {
 public:
+    bool areAvailable() const override;
     ErrorCode getDirectories(LDAPDirectorySettings& settings, QString& text) override;
 };

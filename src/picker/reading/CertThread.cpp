@@ -105,3 +105,27 @@ void GetCertThread::read_level()
             sendCertificates(node.certificates, node.dn);
     }
 }
+
+FindCertThread::FindCertThread(const LDAPDirectoryInfo& directory, const LDAPAccount& account, const QString& text)
+    : m_directory(directory), m_account(directory.account.login.empty() ? account : directory.account), m_text(text.toStdWString())
+{
+}
+
+std::vector<CertThread::Owner> FindCertThread::forAll(const LDAPDirectorySettings& settings, const QString& text)
+{
+    std::vector<Owner> threads;
+    for (const LDAPDirectoryInfo& directory : settings.directories)
+        threads.emplace_back(new FindCertThread(directory, settings.account, text));
+    return threads;
+}
+
+void FindCertThread::read()
+{
+    std::vector<ADUser> users;
+    const ErrorCode result = LDAPClient(m_directory.server)
+                                 .findByNameOrMail(m_directory.search_base, m_account.login, m_account.password, m_text, users);
+    if (result != Error::Success)
+        return fail(result, ldapErrorText(int(result)));
+    for (const ADUser& user : users)
+        sendCertificates(user.certificates, user.dn);
+}

@@ -5,6 +5,7 @@
 
 #include "common/system/SharedClass.h"
 #include "crypto/certificates/Cert.h"
+#include "crypto/certificates/ldap/LDAPDirectorySettings.h"
 #include "picker/ldap/LDAPClient.h"
 
 #include <QThread>
@@ -24,6 +25,8 @@ public:
 
     int certFilter = 0;
 
+    virtual QString source() const { return {}; } // names it beside others, where there may be several
+
     // Of the last read.
     ErrorCode errorCode = Error::Success;
     QString errorText;
@@ -32,7 +35,7 @@ public:
     struct LetGo {
         void operator()(CertThread* thread) const;
     };
-    template <class Thread> using Owner = std::unique_ptr<Thread, LetGo>;
+    using Owner = std::unique_ptr<CertThread, LetGo>;
 
 signals:
     void signalAddCatalog(ADNode node);
@@ -67,4 +70,23 @@ private:
 
     std::wstring m_name;
     int m_kind = 0;
+};
+
+// Searches one directory for people, by name or mail address.
+class SHARED_CLASS FindCertThread final : public CertThread {
+    Q_OBJECT
+
+public:
+    // `account` counts for a directory without its own. Without any the Windows user logs in.
+    FindCertThread(const LDAPDirectoryInfo& directory, const LDAPAccount& account, const QString& text);
+    static std::vector<Owner> forAll(const LDAPDirectorySettings& settings, const QString& text); // one for each directory
+
+    QString source() const override { return QString::fromStdWString(m_directory.server); }
+
+private:
+    void read() override;
+
+    const LDAPDirectoryInfo m_directory;
+    const LDAPAccount m_account;
+    const std::wstring m_text;
 };

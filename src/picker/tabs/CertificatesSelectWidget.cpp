@@ -21,6 +21,11 @@ CertificatesSelectWidget::CertificatesSelectWidget(CertTable::ChoiceMode mode, Q
     m_patience.setInterval(patience);
     connect(&m_patience, &QTimer::timeout, this, [this] { showWaitBox(true); });
     connect(m_wait_box, &AddComponentDialog::signalCancelPressed, this, &CertificatesSelectWidget::cancel);
+    connect(&m_reading, &CertThreadSet::signalAddCatalog, this, &CertificatesSelectWidget::addCatalog);
+    connect(&m_reading, &CertThreadSet::signalAddCert, this, [this](const Cert& cert, const QString& path, int cert_prov) {
+        addCert({cert, CertStoreID(cert_prov, path.toStdWString())});
+    });
+    connect(&m_reading, &CertThreadSet::signalFinished, this, &CertificatesSelectWidget::slotReadingFinished);
     connect(m_table, &CertTable::SignalEnabledButOk, this, &CertificatesSelectWidget::SignalEnabledButOk);
     connect(m_table, &CertTable::SignalCellDoubleClicked, this, &CertificatesSelectWidget::SignalCellDoubleClicked);
     connect(m_table, &CertTable::signalDropCertificates, this, &CertificatesSelectWidget::signalDropCertificates);
@@ -59,27 +64,20 @@ bool CertificatesSelectWidget::reload(int filter)
     return startReading(filter);
 }
 
+void CertificatesSelectWidget::read(std::vector<CertThread::Owner> threads)
+{
+    m_patience.start();
+    m_reading.start(std::move(threads));
+}
+
 void CertificatesSelectWidget::read(const std::wstring& name, int kind, int filter)
 {
-    m_thread.reset(new GetCertThread);
-    GetCertThread* thread = m_thread.get();
+    auto* thread = new GetCertThread;
+    std::vector<CertThread::Owner> threads;
+    threads.emplace_back(thread);
     thread->setSource(name, kind);
     thread->certFilter = filter;
-    // What an earlier read has sent may still arrive.
-    connect(thread, &CertThread::signalAddCert, this, [this, thread](const Cert& cert, const QString& path, int cert_prov) {
-        if (thread == m_thread.get())
-            addCert({cert, CertStoreID(cert_prov, path.toStdWString())});
-    });
-    connect(thread, &CertThread::signalAddCatalog, this, [this, thread](const ADNode& node) {
-        if (thread == m_thread.get())
-            addCatalog(node);
-    });
-    connect(thread, &QThread::finished, this, [this, thread] {
-        if (thread == m_thread.get())
-            slotThreadFinish();
-    });
-    m_patience.start();
-    thread->start();
+    read(std::move(threads));
 }
 
 void CertificatesSelectWidget::showWaitBox(bool visible)
@@ -91,7 +89,7 @@ void CertificatesSelectWidget::showWaitBox(bool visible)
 void CertificatesSelectWidget::cancel()
 {
     showWaitBox(false);
-    m_thread.reset();
+    m_reading.forget();
     readingEnded(true);
 }
 
@@ -99,15 +97,19 @@ void CertificatesSelectWidget::cancel()
 void CertificatesSelectWidget::hideEvent(QHideEvent* event)
 {
     QWidget::hideEvent(event);
-    if (isReading() && !event->spontaneous())
+    if (m_reading.isRunning() && !event->spontaneous())
         cancel();
 }
 
-void CertificatesSelectWidget::slotThreadFinish()
+void CertificatesSelectWidget::slotReadingFinished()
 {
     showWaitBox(false);
-    const CertThread::Owner<GetCertThread> thread = std::move(m_thread);
     readingEnded(false);
-    if (thread->errorCode != Error::Success)
-        showCriticalBox(this, messageBoxTitle(tr("Error")), thread->errorText, QMessageBox::Ok);
+    tellOutcome(m_reading.errorLines());
+}
+
+void CertificatesSelectWidget::tellOutcome(const QString& failures)
+{
+    if (!failures.isEmpty())
+        showCriticalBox(this, messageBoxTitle(tr("Error")), failures.trimmed(), QMessageBox::Ok);
 }

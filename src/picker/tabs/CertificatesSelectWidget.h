@@ -1,10 +1,10 @@
 // CertificatesSelectWidget.h
-// A tab of the certificate picker: one source of certificates and the table of what was found there.
-// Reading happens on a thread; the tab may be closed at any moment.
+// A tab of the certificate picker: where certificates come from, and the table of what was found there.
+// Reading happens on threads; the tab may be closed at any moment.
 #pragma once
 
 #include "common/system/SharedClass.h"
-#include "picker/reading/CertThread.h"
+#include "picker/reading/CertThreadSet.h"
 #include "picker/table/CertTable.h"
 
 #include <QTimer>
@@ -20,6 +20,7 @@ public:
     // cannot be read at all: the tab is of no use then.
     bool reload(int filter);
 
+    virtual bool canBeRead() const { return true; } // what is known without reading
     virtual void setTabTexts(QTabWidget& tabs, int index) = 0;
     virtual void retranslateUi();
 
@@ -41,24 +42,23 @@ protected:
     void hideEvent(QHideEvent* event) override;
 
     virtual bool startReading(int filter) = 0;
-    virtual bool isReading() const { return m_thread != nullptr; }
     virtual void addCert(const ListedCert& cert) { m_table->addCert(cert); }
     virtual void addCatalog(const ADNode&) {}
-    virtual void readingEnded(bool /*cancelled*/) {} // before the user sees a message about a failure
+    virtual void readingEnded(bool /*cancelled*/) {} // before the user hears of the outcome
+    virtual void tellOutcome(const QString& failures); // a line for each source that failed
 
-    // Reads a store, or a level of the directory, as GetCertThread does. A read that still runs is forgotten.
-    void read(const std::wstring& name, int kind, int filter);
-
-    // The wait box lets the user cancel: a server may never answer.
-    void showWaitBox(bool visible);
-    virtual void cancel();
+    // What still runs is forgotten. After a while a box comes that lets the user cancel: a server may never answer.
+    void read(std::vector<CertThread::Owner> threads);
+    void read(const std::wstring& name, int kind, int filter); // as GetCertThread does
+    void cancel();
 
     CertTable* const m_table; // each tab puts it into its layout: the Tab key comes to it in that order
 
 private:
-    void slotThreadFinish();
+    void showWaitBox(bool visible);
+    void slotReadingFinished();
 
     AddComponentDialog* const m_wait_box;
     QTimer m_patience; // until the wait box comes
-    CertThread::Owner<GetCertThread> m_thread; // while it reads
+    CertThreadSet m_reading{this};
 };

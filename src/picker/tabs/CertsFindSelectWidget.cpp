@@ -30,10 +30,6 @@ CertsFindSelectWidget::CertsFindSelectWidget(CertTable::ChoiceMode mode, LDAPDir
     connect(m_table, &CertTable::signalMoveCertification, this, &CertsFindSelectWidget::slotMoveCertification);
     connect(m_search_edit, &QLineEdit::textChanged, this, &CertsFindSelectWidget::slotEnabledButFind);
     connect(m_search_button, &QPushButton::clicked, this, &CertsFindSelectWidget::slotMakeCertsFind);
-    connect(&m_search, &FindCertThreadSet::signalFinished, this, &CertsFindSelectWidget::slotFindThreadFinish);
-    connect(&m_search, &FindCertThreadSet::signalAddCert, this, [this](const Cert& cert, const QString& path, int cert_prov) {
-        addCert({cert, CertStoreID(cert_prov, path.toStdWString())});
-    });
 
     auto* grid = new QGridLayout;
     grid->setVerticalSpacing(0);
@@ -59,7 +55,9 @@ void CertsFindSelectWidget::retranslateUi()
 
 void CertsFindSelectWidget::setTabTexts(QTabWidget& tabs, int index)
 {
-    setTabText(tabs, index, tr("Find certificates"), tr("Find certificates in Active Directory"));
+    setTabText(tabs, index, tr("Find certificates"),
+               canBeRead() ? tr("Find certificates in Active Directory")
+                           : tr("Find unavailable, because the computer is not in domain"));
 }
 
 bool CertsFindSelectWidget::startReading(int)
@@ -91,26 +89,20 @@ void CertsFindSelectWidget::slotMakeCertsFind()
     if (!text.contains(QLatin1Char('*')))
         text += QLatin1Char('*');
     m_table->clearCertificates();
-    m_search.createThreads(m_directories, text);
     m_search_button->setEnabled(false);
-    showWaitBox(true);
-    m_search.start();
+    read(FindCertThread::forAll(m_directories, text));
 }
 
-void CertsFindSelectWidget::cancel()
+void CertsFindSelectWidget::readingEnded(bool)
 {
-    m_search.forget();
-    showWaitBox(false);
     slotEnabledButFind();
 }
 
-void CertsFindSelectWidget::slotFindThreadFinish()
+void CertsFindSelectWidget::tellOutcome(const QString& failures)
 {
-    showWaitBox(false);
-    slotEnabledButFind();
-    if (m_search.lastError() != Error::Success) {
+    if (!failures.isEmpty()) {
         showCriticalBoxWithDetails(this, tr("Error"), tr("Certificates search finished with errors on some LDAP directories"),
-                                   m_search.errorLines(), QMessageBox::Ok);
+                                   failures, QMessageBox::Ok);
     } else if (m_table->certs().empty()) {
         m_search_edit->setFocus(Qt::OtherFocusReason);
         m_search_edit->selectAll();

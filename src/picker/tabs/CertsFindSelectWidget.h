@@ -5,7 +5,6 @@
 
 #include "common/system/SharedClass.h"
 #include "picker/directories/LDAPDirsObtainerInterface.h"
-#include "picker/reading/FindCertThreadSet.h"
 #include "picker/tabs/CertificatesSelectWidget.h"
 
 class QLabel;
@@ -23,23 +22,22 @@ public:
     {
     }
 
+    bool canBeRead() const override { return m_source->areAvailable(); }
     void setTabTexts(QTabWidget& tabs, int index) override;
     void retranslateUi() override;
 
 private:
     bool startReading(int filter) override;
-    bool isReading() const override { return m_search.isRunning(); }
-    void cancel() override;
+    void readingEnded(bool cancelled) override;
+    void tellOutcome(const QString& failures) override;
 
     void slotEnabledButFind();
     void slotMakeCertsFind();
-    void slotFindThreadFinish();
     void slotMoveCertification(const Cert& cert);
 
     LDAPDirectoriesLocalDomain m_own_domain;
     LDAPDirsObtainerInterface* m_source;
     LDAPDirectorySettings m_directories;
-    FindCertThreadSet m_search;
 
     QLabel* m_filter_label;
     QLineEdit* m_search_edit;

@@ -35,12 +35,17 @@ void LdapCertSelectWidget::retranslateUi()
     CertificatesSelectWidget::retranslateUi();
 }
 
+bool LdapCertSelectWidget::canBeRead() const
+{
+    std::string domain;
+    return computer_dns_domain(domain) == Error::Success;
+}
+
 void LdapCertSelectWidget::setTabTexts(QTabWidget& tabs, int index)
 {
-    const QString help = tr("Choice of certificates on LDAP protocol");
-    tabs.setTabText(index, tr("Users folder"));
-    tabs.setTabWhatsThis(index, help);
-    tabs.setTabToolTip(index, tabs.isTabEnabled(index) ? help : tr("Find unavailable, because the computer is not in domain"));
+    setTabText(tabs, index, tr("Users folder"),
+               canBeRead() ? tr("Choice of certificates on LDAP protocol")
+                           : tr("Find unavailable, because the computer is not in domain"));
 }
 
 bool LdapCertSelectWidget::startReading(int)

@@ -14,6 +14,7 @@ class SHARED_CLASS LdapCertSelectWidget final : public CertificatesSelectWidget 
 public:
     explicit LdapCertSelectWidget(CertTable::ChoiceMode mode, QWidget* parent = nullptr);
 
+    bool canBeRead() const override; // only in a domain
     void setTabTexts(QTabWidget& tabs, int index) override;
     void retranslateUi() override;
 

@@ -170,6 +170,10 @@ wurde übernommen</translation>
   Ausgestellt von: %2
   Gültig bis %3</translation>
     </message>
+    <message>
+        <source>Find unavailable, because the computer is not in domain</source>
+        <translation>Nicht verfügbar, weil der Computer zu keiner Domäne gehört</translation>
+    </message>
 </context>
 <context>
     <name>CertsProtectDialog</name>
@@ -290,6 +294,10 @@ wurde übernommen</translation>
     <message>
         <source>Access error to cert store</source>
         <translation>Kein Zugriff auf den Zertifikatspeicher</translation>
+    </message>
+    <message>
+        <source>Warning</source>
+        <translation>Warnung</translation>
     </message>
 </context>
 <context>

@@ -170,6 +170,10 @@ successfully moved</source>
   Кем выдан: %2
   Действителен до %3</translation>
     </message>
+    <message>
+        <source>Find unavailable, because the computer is not in domain</source>
+        <translation>Поиск недоступен: компьютер не входит в домен</translation>
+    </message>
 </context>
 <context>
     <name>CertsProtectDialog</name>
@@ -290,6 +294,10 @@ successfully moved</source>
     <message>
         <source>Access error to cert store</source>
         <translation>Нет доступа к хранилищу сертификатов</translation>
+    </message>
+    <message>
+        <source>Warning</source>
+        <translation>Предупреждение</translation>
     </message>
 </context>
 <context>

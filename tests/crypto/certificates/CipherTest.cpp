@@ -5,6 +5,8 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <bcrypt.h>
+#include <cstring>
 #include <set>
 
 namespace {
@@ -152,34 +154,53 @@ TEST(CipherRSA, WrapsInWholeBlocks)
     EXPECT_EQ(CipherRSA(made_cert(L"alpha")).unwrap(odd), Error::NothingAvailable);
 }
 
-// Wine lacks the newer key storage, so a key of the old one plays its part.
+// Wine lacks the newer key storage. Its functions without storage take and give the same bytes.
 namespace newer_storage {
 
-HCRYPTKEY key;
+constexpr HCRYPTPROV_OR_NCRYPT_KEY_HANDLE Handle = 5;
+BCRYPT_KEY_HANDLE key;
 int open_keys;
+
+// The numbers of a PRIVATEKEYBLOB follow each other in the same order, each with its least significant byte first.
+BCRYPT_KEY_HANDLE import(const std::vector<uint8_t>& old_form)
+{
+    const auto& header = *reinterpret_cast<const RSAPUBKEY*>(&old_form[sizeof(BLOBHEADER)]);
+    const ULONG length = header.bitlen / 8;
+    constexpr ULONG ExponentLength = 4;
+    const BCRYPT_RSAKEY_BLOB start{BCRYPT_RSAFULLPRIVATE_MAGIC, header.bitlen, ExponentLength, length, length / 2, length / 2};
+    std::vector<uint8_t> blob(sizeof start);
+    std::memcpy(blob.data(), &start, sizeof start);
+    const uint8_t* next = reinterpret_cast<const uint8_t*>(&header.pubexp);
+    for (const ULONG size : {ExponentLength, length, length / 2, length / 2, length / 2, length / 2, length / 2, length}) {
+        blob.insert(blob.end(), std::make_reverse_iterator(next + size), std::make_reverse_iterator(next));
+        next += size;
+    }
+    BCRYPT_ALG_HANDLE rsa;
+    BCRYPT_KEY_HANDLE imported = nullptr;
+    EXPECT_EQ(BCryptOpenAlgorithmProvider(&rsa, BCRYPT_RSA_ALGORITHM, nullptr, 0), 0);
+    EXPECT_EQ(BCryptImportKeyPair(rsa, nullptr, BCRYPT_RSAFULLPRIVATE_BLOB, &imported, blob.data(), ULONG(blob.size()), 0), 0);
+    return imported;
+}
 
 BOOL WINAPI acquire(PCCERT_CONTEXT, DWORD flags, void*, HCRYPTPROV_OR_NCRYPT_KEY_HANDLE* handle, DWORD* spec, WINBOOL* release)
 {
     if (!(flags & CRYPT_ACQUIRE_ONLY_NCRYPT_KEY_FLAG))
         return FALSE; // the certificate has no other key
-    *handle = 5;
+    *handle = Handle;
     *spec = CERT_NCRYPT_KEY_SPEC;
     *release = TRUE;
     ++open_keys;
     return TRUE;
 }
 
-SECURITY_STATUS WINAPI decrypt(NCRYPT_KEY_HANDLE handle, PBYTE input, DWORD size, void*, PBYTE output, DWORD room, DWORD* length, DWORD flags)
+SECURITY_STATUS WINAPI decrypt(NCRYPT_KEY_HANDLE handle, PBYTE input, DWORD size, void* padding, PBYTE output, DWORD room, DWORD* length, DWORD flags)
 {
-    if (handle != 5 || !(flags & NCRYPT_PAD_PKCS1_FLAG))
+    if (handle != Handle || flags != NCRYPT_PAD_PKCS1_FLAG)
         return NTE_BAD_FLAGS;
-    std::vector<BYTE> block(input, input + size);
-    std::reverse(block.begin(), block.end()); // as the old storage has it
-    *length = size;
-    if (!CryptDecrypt(key, 0, TRUE, 0, block.data(), length) || *length > room)
-        return NTE_BAD_DATA;
-    std::copy_n(block.begin(), *length, output);
-    return ERROR_SUCCESS;
+    ULONG written = 0;
+    const NTSTATUS status = BCryptDecrypt(key, input, size, padding, nullptr, 0, output, room, &written, BCRYPT_PAD_PKCS1);
+    *length = written;
+    return status == 0 ? ERROR_SUCCESS : NTE_BAD_DATA;
 }
 
 SECURITY_STATUS WINAPI free(NCRYPT_HANDLE)
@@ -192,17 +213,12 @@ SECURITY_STATUS WINAPI free(NCRYPT_HANDLE)
 
 TEST(CipherRSA, UnwrapsWithKeysOfTheNewerStorage)
 {
-    const Cert old = imported_cert(L"alpha");
-    CryptProvider provider;
-    provider.acquire_for_cert(old);
-    ASSERT_TRUE(CryptGetUserKey(provider.handle(), AT_KEYEXCHANGE, &newer_storage::key));
-
-    const Cert cert = cert_with_cng_key(L"alpha");
+    newer_storage::key = newer_storage::import(private_key_of(imported_cert(L"alpha")));
     CryptoCalls calls;
     calls.acquire_private_key = newer_storage::acquire;
     calls.cng_decrypt = newer_storage::decrypt;
     calls.cng_free = newer_storage::free;
-    const CipherRSA cipher(cert, calls);
+    const CipherRSA cipher(cert_with_cng_key(L"alpha"), calls);
     SecretBytes data = bytes_of_length(300);
     ASSERT_EQ(cipher.wrap(data), Error::Success);
     EXPECT_EQ(cipher.unwrap(data), Error::Success);
@@ -210,7 +226,7 @@ TEST(CipherRSA, UnwrapsWithKeysOfTheNewerStorage)
     SecretBytes nonsense = bytes_of_length(256);
     EXPECT_EQ(cipher.unwrap(nonsense), Error::Failure);
     EXPECT_EQ(newer_storage::open_keys, 0);
-    CryptDestroyKey(newer_storage::key);
+    BCryptDestroyKey(newer_storage::key);
 }
 
 TEST(Cert, KnowsWhetherItsKeyOpensWhatItProtects)
@@ -222,6 +238,12 @@ TEST(Cert, KnowsWhetherItsKeyOpensWhatItProtects)
     EXPECT_TRUE(cert_with_cng_key(L"bravo").can_open_keys()) << "names no usage";
     EXPECT_FALSE(cert_with_cng_key(L"signature_only").can_open_keys());
     EXPECT_FALSE(cert_with_cng_key(L"curve").can_open_keys());
+
+    Cert lost = imported_cert(L"charlie");
+    EXPECT_TRUE(lost.can_open_keys());
+    ASSERT_EQ(lost.delete_key_container(), 0);
+    EXPECT_TRUE(lost.has_private_key()) << "as its link says";
+    EXPECT_FALSE(lost.can_open_keys());
 }
 
 TEST(CipherGost, KeepsTheWrappedFormByteForByte)

@@ -198,7 +198,7 @@ TEST_F(Properties, ACertificateThatOnlySignsIsNotEnough)
     personal.add(imported_cert(L"signer", AT_SIGNATURE));
     show(Password | Certificates, {protecting(L"signer")});
     click("Password");
-    expect_refusal("Your certificate 'signer' can only sign. You could never open the object with it.\n"
+    expect_refusal("The private key of your certificate 'signer' is missing or can only sign. You could never open the object with it.\n"
                    "Choose another one, or a password too.");
     click("Password");
     confirm();

@@ -1,4 +1,4 @@
-#include "tests/picker/DirectoryServer.h"
+#include "tests/support/DirectoryServer.h"
 
 #include "picker/ldap/LDAPConnection.h"
 

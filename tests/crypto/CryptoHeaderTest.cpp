@@ -395,6 +395,43 @@ TEST(CryptoHeader, SurvivesAPowerCutWhileItIsPutRightAfterAnother)
     Random::release_generators();
 }
 
+TEST(CryptoHeader, SurvivesAPowerCutHoweverManyCertificatesItHas)
+{
+    Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
+    KeyMaterial key;
+    key.generate();
+    CryptoHeaderInfo info;
+    info.version = v4;
+    ASSERT_EQ(info.password.encrypt(L"password", key), Error::Success);
+    const auto with_certificates = [&](int count) {
+        CryptoHeaderInfo header = info;
+        for (int i = 0; i < count; ++i) {
+            StreamBuffer bytes;
+            FormatStream out(&bytes);
+            out.write_u16(0);
+            out.write_bytes(std::vector<uint8_t>(900));
+            KeyContainerCert group;
+            group.read(bytes);
+            header.certs.append(std::move(group));
+        }
+        return header;
+    };
+    for (const auto& [before, after] : {std::pair{2, 13}, {13, 24}, {24, 25}, {25, 2}, {24, 12}}) {
+        FailingArea old;
+        old.first_block = 512;
+        ASSERT_EQ(write_stored_header(old.access(), old.access(), with_certificates(before)), Error::Success);
+        for (size_t sectors = 0; sectors < CryptoContainerHeader::AreaSize / 512; ++sectors) {
+            FailingArea area = old;
+            area.sectors_left = sectors;
+            EXPECT_EQ(write_stored_header(area.access(), area.access(), with_certificates(after)), Error::InputOutput);
+            CryptoHeaderInfo found;
+            ASSERT_EQ(read_stored_header(area.access(), found), Error::Success) << before << ' ' << after << ' ' << sectors;
+            ASSERT_FALSE(found.password.empty());
+        }
+    }
+    Random::release_generators();
+}
+
 TEST(CryptoHeader, FillsItsWholeAreaAndKeepsItsVersion)
 {
     Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);

@@ -10,39 +10,93 @@ namespace {
 
 constexpr size_t Block = 4096; // what a device may lose at once while it writes a part of it
 constexpr size_t AreaSize = CryptoContainerHeader::AreaSize;
-
-// Between the two lies a whole block, since the area may begin in the middle of one. AreaSize: there is no room.
-size_t place_of_copy(size_t header_size)
-{
-    const size_t blocks = (header_size + Block - 1) / Block * Block;
-    return header_size + Block + blocks <= AreaSize ? AreaSize - blocks : AreaSize;
-}
+constexpr size_t LargestCopy = (AreaSize - Block) / 2 / Block * Block; // it is never larger than what it stands for
 
 // Where a whole copy begins. AreaSize: there is none.
 size_t find_copy(const HeaderAreaAccess& area, CryptoHeaderInfo& info)
 {
     const auto read = [&](IOStream& stream) { return read_container_header(stream, info); };
-    for (size_t place = AreaSize - Block; place_of_copy(AreaSize - place) == place; place -= Block)
+    for (size_t place = AreaSize - Block; place >= AreaSize - LargestCopy; place -= Block)
         if (area(place, read) == Error::Success)
             return place;
     return AreaSize;
 }
 
-// After a write that was cut short the copy may be the only whole header. It must not be touched before there is a
-// second one again.
-ErrorCode put_copy_back(const HeaderAreaAccess& readable, const HeaderAreaAccess& area)
+ErrorCode encode(const CryptoHeaderInfo& info, std::vector<uint8_t>& bytes)
 {
-    CryptoHeaderInfo info;
-    if (readable(0, [&](IOStream& stream) { return read_container_header(stream, info); }) == Error::Success)
-        return Error::Success;
-    const size_t place = find_copy(readable, info);
-    std::vector<uint8_t> copy(AreaSize - place);
-    if (copy.empty() || readable(place, [&](IOStream& stream) { return read_full(stream, copy.data(), copy.size()); }) != Error::Success)
-        return Error::Success;
-    return area(0, [&](IOStream& stream) {
-        const ErrorCode result = stream.write(copy.data(), copy.size());
+    const auto header = CryptoContainerHeader::create_for_version(info.version);
+    if (!header)
+        return Error::UnsupportedVersion;
+    StreamBuffer content;
+    const ErrorCode result = header->write(info, content);
+    bytes = std::move(content.bytes());
+    return result;
+}
+
+// False when there is nothing left that the key could be opened without.
+bool leave_out_something(CryptoHeaderInfo& info)
+{
+    if (!info.description.empty()) {
+        info.description.clear();
+        return true;
+    }
+    const size_t least = info.password.empty() ? 1 : 0;
+    if (info.certs.size() <= least)
+        return false;
+    KeyContainerCertList fewer;
+    for (size_t i = 0; i + 1 < info.certs.size(); ++i)
+        fewer.append(info.certs.groups()[i]);
+    info.certs = std::move(fewer);
+    return true;
+}
+
+// The copy of a header for the room behind the first `taken` bytes, in whole blocks. Between them lies another one, since
+// the area may begin in the middle of one. Empty when there is no room.
+std::vector<uint8_t> make_copy(CryptoHeaderInfo info, size_t taken)
+{
+    const size_t room = std::min((AreaSize - std::min(taken + Block, AreaSize)) / Block * Block, LargestCopy);
+    std::vector<uint8_t> copy;
+    while (room > 0 && encode(info, copy) == Error::Success) {
+        if (copy.size() <= room)
+            return copy;
+        if (!leave_out_something(info))
+            break;
+    }
+    return {};
+}
+
+size_t place_of(const std::vector<uint8_t>& copy)
+{
+    return AreaSize - (copy.size() + Block - 1) / Block * Block;
+}
+
+ErrorCode write_at(const HeaderAreaAccess& area, size_t offset, const uint8_t* bytes, size_t size)
+{
+    return area(offset, [&](IOStream& stream) {
+        const ErrorCode result = stream.write(bytes, size);
         return result == Error::Success ? stream.flush() : result;
     });
+}
+
+// Answers how many bytes the present header takes. After a write that was cut short its copy may be the only whole one,
+// which must not be touched before there is a second one again.
+ErrorCode secure_present_header(const HeaderAreaAccess& readable, const HeaderAreaAccess& area, size_t& size)
+{
+    size = 0;
+    CryptoHeaderInfo info;
+    std::vector<uint8_t> present;
+    if (readable(0, [&](IOStream& stream) { return read_container_header(stream, info); }) == Error::Success) {
+        if (encode(info, present) == Error::Success)
+            size = present.size();
+        return Error::Success;
+    }
+    const size_t place = find_copy(readable, info);
+    present.resize(AreaSize - place);
+    const auto read = [&](IOStream& stream) { return read_full(stream, present.data(), present.size()); };
+    if (present.empty() || readable(place, read) != Error::Success)
+        return Error::Success;
+    size = present.size();
+    return write_at(area, 0, present.data(), present.size());
 }
 
 }
@@ -61,28 +115,27 @@ ErrorCode read_stored_header(const HeaderAreaAccess& area, CryptoHeaderInfo& inf
 
 ErrorCode write_stored_header(const HeaderAreaAccess& readable, const HeaderAreaAccess& area, const CryptoHeaderInfo& info)
 {
-    const auto header = CryptoContainerHeader::create_for_version(info.version);
-    if (!header)
-        return Error::UnsupportedVersion;
+    std::vector<uint8_t> header;
+    ErrorCode result = encode(info, header);
     StreamBuffer content(AreaSize);
-    ErrorCode result = header->write(info, content);
+    if (result == Error::Success)
+        result = fill_file_with_random(content, AreaSize);
+    size_t present = 0;
+    if (result == Error::Success)
+        result = secure_present_header(readable, area, present);
     if (result != Error::Success)
         return result;
     std::vector<uint8_t>& bytes = content.bytes();
-    const size_t size = bytes.size(), copy = place_of_copy(size);
-    result = fill_file_with_random(content, AreaSize - size);
-    if (copy < AreaSize)
-        std::copy_n(bytes.begin(), size, bytes.begin() + copy);
-
-    const auto write = [&](size_t from, size_t end) {
-        return area(from, [&](IOStream& stream) {
-            const ErrorCode written = stream.write(bytes.data() + from, end - from);
-            return written == Error::Success ? stream.flush() : written;
-        });
+    std::ranges::copy(header, bytes.begin());
+    const auto write_copy = [&](const std::vector<uint8_t>& copy) {
+        const size_t place = place_of(copy);
+        std::ranges::copy(copy, bytes.begin() + place);
+        return copy.empty() ? Error::Success : write_at(area, place, &bytes[place], AreaSize - place);
     };
+    // Behind a longer header that is still needed there may be less room for the copy than in the end.
+    const std::vector<uint8_t> first = make_copy(info, std::max(present, header.size())), last = make_copy(info, header.size());
+    result = write_copy(first);
     if (result == Error::Success)
-        result = put_copy_back(readable, area);
-    if (result == Error::Success && copy < AreaSize)
-        result = write(copy, AreaSize);
-    return result == Error::Success ? write(0, copy) : result;
+        result = write_at(area, 0, bytes.data(), place_of(first));
+    return result == Error::Success && last.size() != first.size() ? write_copy(last) : result;
 }

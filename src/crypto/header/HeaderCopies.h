@@ -2,7 +2,8 @@
 // The header where it stands for good: in an area of AreaSize at the end of a volume or at the start of a container
 // file. When power fails while it is written, neither the old nor the new one may be whole, and it holds the only
 // key. So a second one stands in the same area, as late as it fits, where readers of the format see random bytes. It
-// is written before the first one is touched, and read only when that one is bad.
+// is written before the first one is touched, and read only when that one is bad. Where the room is short it leaves out
+// the description, and then certificates from the last one on: some way to the key survives.
 #pragma once
 
 #include "crypto/header/CryptoHeaderInfo.h"

@@ -878,10 +878,13 @@ static NTSTATUS WINAPI on_open(DEVICE_OBJECT* device, IRP* request)
 }
 
 /* Nothing is kept back. */
+/* Writes are on their way at once, but whoever has dismounted a volume is told that there is none to flush. */
 static NTSTATUS WINAPI on_flush(DEVICE_OBJECT* device, IRP* request)
 {
-    UNREFERENCED_PARAMETER(device);
-    return complete(request, STATUS_SUCCESS, 0);
+    const struct Disk* disk = device->DeviceExtension;
+    const int is_dismounted =
+        device != control && disk->volume && mount_of(IoGetCurrentIrpStackLocation(request)->FileObject) != disk->volume->mount;
+    return complete(request, is_dismounted ? STATUS_VOLUME_DISMOUNTED : STATUS_SUCCESS, 0);
 }
 
 static NTSTATUS WINAPI on_close(DEVICE_OBJECT* device, IRP* request)

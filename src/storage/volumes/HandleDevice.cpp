@@ -62,8 +62,16 @@ ErrorCode HandleDevice::flush()
 {
     if (FlushFileBuffers(m_handle.get()))
         return Error::Success;
-    const ErrorCode result = result_of_refusal();
-    return result == Error::Failure ? Error::Success : result; // a device that has nothing to flush refuses the call
+    // Whatever else refuses the call has nothing to flush: ERROR_NOT_READY, for one, means a dismounted volume.
+    switch (GetLastError()) {
+    case ERROR_CRC:
+    case ERROR_WRITE_FAULT:
+    case ERROR_IO_DEVICE: return Error::InputOutput;
+    case NoSuchDevice:
+    case ERROR_DEVICE_NOT_CONNECTED:
+    case ERROR_DEVICE_REMOVED: return Error::NoDevice;
+    default: return Error::Success;
+    }
 }
 
 ErrorCode HandleDevice::tell(uint64_t& position)

@@ -155,11 +155,13 @@ void TaskWizard::reject()
             return accept();
     }
     const bool is_running = m_state == TaskProgressInfo::Running && is_connected;
-    const TaskClaim claim = m_claim; // until the service knows
-    endRun();
+    m_polling.stop();
+    m_progress_page->stopClock();
+    m_state = TaskProgressInfo::NotStarted; // for whoever closes this meanwhile
     QString error;
     if (is_running && cancelTask(error) != Error::Success)
         showError(error);
+    endRun(); // which may offer the buttons of another run
     QWizard::reject();
 }
 

@@ -14,7 +14,6 @@
 #include <QTabWidget>
 #include <QTest>
 #include <QToolButton>
-#include <algorithm>
 
 namespace {
 
@@ -99,16 +98,7 @@ TEST_F(CertificatePicker, MovesCertificatesAcrossWithTheStoreThatTheyCameFrom)
 
 TEST_F(CertificatePicker, RefusesMoreCertificatesThanAnObjectTakes)
 {
-    const PCCERT_CONTEXT alpha = m_alpha.context();
-    std::vector<uint8_t> encoded(alpha->pbCertEncoded, alpha->pbCertEncoded + alpha->cbCertEncoded);
-    const std::vector<uint8_t> serial = m_alpha.get_serial();
-    const auto place = std::ranges::search(encoded, serial).begin();
-    for (uint8_t number = 1; number <= 60; ++number) {
-        *place = number;
-        const PCCERT_CONTEXT context = CertCreateCertificateContext(X509_ASN_ENCODING, encoded.data(), DWORD(encoded.size()));
-        ASSERT_EQ(m_service.offered.emplace_back().attach(context), 0);
-        CertFreeCertificateContext(context);
-    }
+    m_service.offered = many_certs(L"alpha", 60);
     m_dialog.addServerTab(&m_service);
     WindowUser::open(m_dialog);
     add();

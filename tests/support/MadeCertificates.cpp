@@ -3,6 +3,7 @@
 #include "common/text/Hexadecimal.h"
 #include "crypto/certificates/CryptProvider.h"
 
+#include <algorithm>
 #include <ncrypt.h>
 #include <stdexcept>
 
@@ -31,6 +32,21 @@ Cert made_cert(const std::wstring& name)
     Cert cert;
     require(cert.load(made_path(name + L".cer")) == 0, "the certificate's file");
     return cert;
+}
+
+CertList many_certs(const std::wstring& name, uint8_t count)
+{
+    const Cert model = made_cert(name);
+    std::vector<uint8_t> encoded(model.context()->pbCertEncoded, model.context()->pbCertEncoded + model.context()->cbCertEncoded);
+    const auto serial = std::ranges::search(encoded, model.get_serial()).begin();
+    CertList certs;
+    for (uint8_t number = 1; number <= count; ++number) {
+        *serial = number;
+        const PCCERT_CONTEXT context = CertCreateCertificateContext(X509_ASN_ENCODING, encoded.data(), DWORD(encoded.size()));
+        require(certs.emplace_back().attach(context) == 0, "the certificate's copy");
+        CertFreeCertificateContext(context);
+    }
+    return certs;
 }
 
 std::vector<uint8_t> private_key_of(const Cert& cert)

@@ -9,6 +9,9 @@ std::wstring made_path(const std::wstring& file);
 // Without a private key.
 Cert made_cert(const std::wstring& name);
 
+// As many of people who all have the key of `name`, without it.
+CertList many_certs(const std::wstring& name, uint8_t count);
+
 // With its private key in a container of its own. Imports into one prefix of Wine would otherwise
 // all write to the same container.
 Cert imported_cert(const std::wstring& name, DWORD key_spec = AT_KEYEXCHANGE);

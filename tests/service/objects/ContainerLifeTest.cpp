@@ -330,6 +330,28 @@ TEST_F(Containers, NeverLoseTheirLastProtection)
     EXPECT_EQ(m_owner.close(id), Error::Success);
 }
 
+TEST_F(Containers, TellWhenTheyHaveNoRoomForMoreCertificates)
+{
+    PersonalStore personal(CERT_SYSTEM_STORE_LOCAL_MACHINE);
+    const Cert certificate = imported_cert(L"alpha");
+    personal.add(certificate);
+    ContainerCreation container = new_container(L"letters.ovk");
+    container.certificates = {certificate};
+    uint32_t id = 0;
+    ASSERT_EQ(m_owner.create(container, id), Error::Success);
+    CPMContainerChangeProtectionReq change;
+    change.object_id = id;
+    change.kept = {certificate.get_cert_id()};
+    change.certificates = many_certs(L"bravo", 30);
+    ASSERT_EQ(m_owner.ask(change), Error::Success);
+    for (const Cert& kept : change.certificates)
+        change.kept.push_back(kept.get_cert_id());
+    change.certificates = many_certs(L"charlie", 30);
+    EXPECT_EQ(m_owner.ask(change), Error::TooManyCertificates);
+    ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success) << "its header is as it was";
+    EXPECT_EQ(m_owner.close(id), Error::Success);
+}
+
 TEST_F(Containers, AreNotOpenedAsAnotherOneThatTookTheirPlace)
 {
     const uint32_t id = add(L"letters.ovk");

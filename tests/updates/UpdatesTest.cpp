@@ -5,6 +5,7 @@
 #include "tests/support/WebServer.h"
 #include "tests/windows/Pictures.h"
 #include "tests/windows/WindowUser.h"
+#include "updates/PackageSignature.h"
 #include "updates/WebUpdateChecker.h"
 #include "updates/WebUpdaterPackage.h"
 
@@ -138,6 +139,17 @@ TEST_F(Updates, OnlyThePublishersUnchangedPackageIsInstalled)
         EXPECT_EQ(packages(".exe"), before);
     }
     EXPECT_FALSE(was_installed(500));
+}
+
+TEST(PackageSignature, IsWorthNothingOnceItsPublisherIsRevoked)
+{
+    const auto is_signed_by = [](const QString& name) {
+        const QString path = QApplication::applicationDirPath() + QLatin1Char('/') + name + QStringLiteral(".exe");
+        return isSignedBy(QDir::toNativeSeparators(path).toStdWString(), name.toStdWString());
+    };
+    EXPECT_TRUE(is_signed_by(QStringLiteral("member")));
+    EXPECT_FALSE(is_signed_by(QStringLiteral("revoked")));
+    EXPECT_TRUE(is_signed_by(QStringLiteral("unlisted"))) << "a list that cannot be reached says nothing";
 }
 
 TEST_F(Updates, PackagesOfEarlierRunsGoOnceTheirInstallersAreDone)

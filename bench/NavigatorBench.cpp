@@ -59,7 +59,7 @@ void open(const NavigatorProcess& navigator, const Dialog& dialog)
     for (int tries = 0; tries < 5; ++tries) {
         NavigatorProcess::comes_true([&] { return SetForegroundWindow(main_window) && navigator.has_keyboard(); }, 5000);
         navigator.press({VK_ESCAPE, VK_ESCAPE}); // the menu of the try before
-        navigator.press_with_alt(dialog.menu);
+        navigator.press_with(VK_MENU, dialog.menu);
         navigator.press(dialog.choice);
         if (NavigatorProcess::comes_true([&] { return navigator.count(dialog.title) == dialog.windows && GetForegroundWindow() != main_window; }, 5000))
             return;

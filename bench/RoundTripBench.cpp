@@ -1,5 +1,6 @@
 // Round trips per second of requests through the whole road (client, pipe, frame, dispatcher, handler,
 // reply), beside a bare pipe that carries messages of the same sizes back and forth.
+#include "common/system/SecurityDescriptor.h"
 #include "protocol/dispatch/CPMessageDispatcher.h"
 #include "protocol/messages/BaseMessages.h"
 #include "protocol/pipe/CPServerPipe.h"
@@ -95,14 +96,17 @@ private:
 // The same messages without any of the service's code: one blocking call for each.
 class BareServer {
 public:
-    explicit BareServer(const Sizes& sizes)
-        : m_pipe(CreateNamedPipeW(LR"(\\.\pipe\bench-echo)", PIPE_ACCESS_DUPLEX, PIPE_TYPE_MESSAGE, 1, 0, 0, 0, nullptr)),
-          m_thread([this, sizes] { serve(sizes); })
-    {
-    }
+    explicit BareServer(const Sizes& sizes) : m_pipe(make_pipe()), m_thread([this, sizes] { serve(sizes); }) {}
     ~BareServer() { m_thread.join(); }
 
 private:
+    static HANDLE make_pipe()
+    {
+        const LocalMemory<> descriptor = make_security_descriptor(L"O:BAD:(A;;GA;;;WD)"); // clients look at the owner
+        SECURITY_ATTRIBUTES attributes{sizeof attributes, descriptor.get(), FALSE};
+        return CreateNamedPipeW(LR"(\\.\pipe\bench-echo)", PIPE_ACCESS_DUPLEX, PIPE_TYPE_MESSAGE, 1, 0, 0, 0, &attributes);
+    }
+
     void serve(const Sizes& sizes)
     {
         std::vector<uint8_t> buffer(0x10000);

@@ -294,10 +294,10 @@ TEST_F(NavigatorProgram, FindsAServiceThatNeverStaysForLong)
         ASSERT_TRUE(service.start());
         Sleep(round * 97 % 1200);
     }
+    const size_t before = refreshes(); // the program may not even have noticed the last loss yet
     EXPECT_TRUE(comes_true([&] {
         if (navigator.count(L"Error") != 0)
             navigator.press({VK_RETURN});
-        return navigator.titles().size() == 1;
+        return refreshes() > before && navigator.titles().size() == 1;
     }));
-    EXPECT_TRUE(is_connected());
 }

@@ -4,6 +4,7 @@
 
 #include "common/threads/ScopedHandle.h"
 
+#include <cstdio>
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -12,6 +13,7 @@
 class WindowsService {
 public:
     static constexpr DWORD patience_ms = 30000;
+    static constexpr DWORD patience_with_program_ms = 90000; // which waits a minute for a service that is stopping
 
     struct CloseService {
         void operator()(SC_HANDLE handle) const { CloseServiceHandle(handle); }
@@ -46,8 +48,10 @@ public:
             return DWORD(-1);
         const ScopedHandle thread(process.hThread), owner(process.hProcess);
         DWORD exit_code = DWORD(-1);
-        if (WaitForSingleObject(process.hProcess, patience_ms) != WAIT_OBJECT_0)
+        if (WaitForSingleObject(process.hProcess, patience_with_program_ms) != WAIT_OBJECT_0) {
+            std::printf("%ls hangs\n", command.c_str());
             TerminateProcess(process.hProcess, DWORD(-1)); // or it might remove the next test's service
+        }
         GetExitCodeProcess(process.hProcess, &exit_code);
         return exit_code;
     }
@@ -73,9 +77,20 @@ public:
         return now;
     }
 
+    // The service manager takes no order while it starts another service, or has not noticed yet that this one was killed.
     bool start() const
     {
-        return StartServiceW(open().get(), 0, nullptr) && status_when(SERVICE_RUNNING).dwCurrentState == SERVICE_RUNNING;
+        const ULONGLONG begin = GetTickCount64();
+        while (!StartServiceW(open().get(), 0, nullptr)) {
+            const DWORD error = GetLastError();
+            const bool is_busy = error == ERROR_SERVICE_DATABASE_LOCKED || error == ERROR_SERVICE_ALREADY_RUNNING;
+            if (!is_busy || GetTickCount64() - begin > patience_ms) {
+                std::printf("the service manager answers error %lu to the start\n", error);
+                return false;
+            }
+            Sleep(10);
+        }
+        return status_when(SERVICE_RUNNING).dwCurrentState == SERVICE_RUNNING;
     }
 
     bool stop() const

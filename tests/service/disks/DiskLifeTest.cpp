@@ -172,6 +172,13 @@ TEST_F(DiskService, MakesADriveThatCarriesItsOwnOpener)
     const VolumeInfo found = volume(stick);
     EXPECT_EQ(found.header_found, VolumeInfo::RemovableDriveHeader);
     EXPECT_FALSE(found.listed);
+
+    CPMDiskIdReply added;
+    ASSERT_EQ(ask(CPMDiskAddReq(stick.device, uint8_t('Q')), added), Error::Success);
+    EXPECT_EQ(open(added.object_id, 'Q'), Error::Success);
+    EXPECT_EQ(close(added.object_id), Error::Success);
+    on_image(m_folder / L"stick", "mkfs.fat -F 32 -s 1 \"$image\"");
+    EXPECT_EQ(open(added.object_id, 'Q'), Error::UnsupportedFormat) << "its new files lie where the data were";
     for (const wchar_t* file : {L"stick_launcher.exe", L"tr\\stick_launcher_ru.qm"})
         std::filesystem::remove(WindowsService::folder_of_tests() / file);
 }

@@ -237,17 +237,19 @@ ErrorCode take_letters_from_half_converted(const std::wstring& device)
 bool was_formatted_anew(const std::wstring& device, const CryptoHeaderInfo& header)
 {
     std::wstring guid_path;
-    if (header.data_type == NotEncrypted || header.data_offset != 0
-        || get_volume_guid_path(device, guid_path) != Error::Success || !has_file_system(guid_path))
+    if (header.data_type == NotEncrypted || get_volume_guid_path(device, guid_path) != Error::Success
+        || !has_file_system(guid_path))
         return false;
     Volume volume;
     if (volume.open_device(device) != Error::Success)
         return true;
-    if (header.is_transforming()) { // the one that is being encrypted ends before the header
+    // The one that is being encrypted ends before the header, and that of a drive with its own opener before the data.
+    if (header.is_transforming() || header.data_offset != 0) {
+        const uint64_t end = header.data_offset != 0 ? header.data_offset : header.data_size;
         FsType type = FsType::None;
         uint64_t size = 0;
         return get_fs_type(guid_path, type) != Error::Success || type == FsType::None
-            || (get_fs_size(type, volume, size) == Error::Success && size > header.data_size);
+            || (get_fs_size(type, volume, size) == Error::Success && size > end);
     }
     // Windows may still remember the one that was there before it was encrypted.
     if (volume.lock() != Error::Success || volume.dismount() != Error::Success)

@@ -126,6 +126,8 @@ TEST_F(TovexService, ServesAClientFromItsInstallationToItsRemoval)
     EXPECT_EQ(log_codes(client, 6), (std::vector{logged_in, started, stopped, logged_out, logged_in, started}));
 
     EXPECT_EQ(service.run(L"-remove"), 0u);
+    for (int i = 0; i < 100 && service.open(); ++i) // until nobody has its handle any more
+        Sleep(50);
     EXPECT_FALSE(service.open());
     EXPECT_FALSE(PipeClient(L"tovex").is_open());
 }

@@ -1,4 +1,5 @@
 #include "crypto/certificates/CertStore.h"
+#include "picker/ldap/LDAPConnection.h"
 #include "picker/tabs/CertsFindSelectWidget.h"
 #include "picker/tabs/LdapCertSelectWidget.h"
 #include "tests/support/DirectoryServer.h"
@@ -164,6 +165,33 @@ TEST_F(DirectoryServer, IsSearchedByNameFromAWindow)
     EXPECT_TRUE(QTest::qWaitFor([&] { return !user.last_message().isEmpty(); }, patience_ms));
     EXPECT_EQ(user.last_message().toStdString(), "Certificates have not been found. No match.");
     EXPECT_EQ(rows(tab).rowCount(), 0);
+}
+
+TEST_F(DirectoryServer, ThatFailsAfterItsWindowWasClosedIsHeardOfNoMore)
+{
+    WindowUser user; // expects no message
+    CertsFindSelectWidget tab(CertTable::SelectRows);
+    WindowUser::open(tab);
+    ASSERT_TRUE(tab.reload(0));
+    WindowUser::click(*tab.findChild<QLineEdit*>());
+    WindowUser::type(QStringLiteral("petrov"));
+    signal("SIGSTOP");
+    WindowUser::click(tab, "Search");
+    QTest::qWait(1500); // the box that lets him cancel has come
+    EXPECT_TRUE(WindowUser::find_button(tab, "Cancel"));
+    tab.hide();
+    signal("SIGKILL");
+    QTest::qWait(500);
+    EXPECT_EQ(rows(tab).rowCount(), 0);
+
+    WindowUser::open(tab);
+    ASSERT_TRUE(tab.reload(0));
+    EXPECT_FALSE(WindowUser::find_button(tab, "Cancel"));
+    EXPECT_TRUE(QTest::qWaitFor([this] { return LDAPConnection().connect(host, reader, password) == Error::Success; }, patience_ms));
+    WindowUser::click(*tab.findChild<QLineEdit*>());
+    WindowUser::type(QStringLiteral("@*"));
+    WindowUser::click(tab, "Search");
+    EXPECT_TRUE(shows(tab, 1));
 }
 
 TEST_F(DirectoryServer, GivesItsCertificatesToTheAddressBook)

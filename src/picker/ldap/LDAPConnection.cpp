@@ -143,8 +143,9 @@ ErrorCode LDAPConnection::pagedSearch(const std::wstring& base_dn, const LDAPReq
         return Error::Success;
 
     // The server may have named another one that does not answer for it. It still has its own entries.
-    void* const no_referrals = LDAP_OPT_OFF;
-    if (ldap_set_optionW(m_connection.get(), LDAP_OPT_REFERRALS, const_cast<void**>(&no_referrals)) == LDAP_SUCCESS)
+    ULONG none = 0; // the option is a switch, and on Windows a number as well
+    if (ldap_set_optionW(m_connection.get(), LDAP_OPT_REFERRALS, LDAP_OPT_OFF) == LDAP_SUCCESS
+        || ldap_set_optionW(m_connection.get(), LDAP_OPT_REFERRALS, &none) == LDAP_SUCCESS)
         result = searchPages(base_dn, request, [&](Page&& page) {
             const size_t known = std::min(taken, page.size());
             taken -= known;

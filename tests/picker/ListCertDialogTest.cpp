@@ -105,12 +105,15 @@ TEST_F(CertificatePicker, RefusesMoreCertificatesThanAnObjectTakes)
     ASSERT_EQ(m_dialog.selectedCertCount(), 60);
     m_user.answer("Ok");
     WindowUser::click(m_dialog, "Ok");
-    EXPECT_EQ(m_user.last_message(), QStringLiteral("These are too many certificates for one object. Choose fewer of them."));
+    const QString refusal = QStringLiteral("These are too many certificates for one object. Choose fewer of them.\nThere is room for ");
+    EXPECT_TRUE(m_user.last_message().startsWith(refusal)) << m_user.last_message().toStdString();
+    const size_t room = m_user.last_message().mid(refusal.size()).remove(QLatin1Char('.')).toULong();
+    EXPECT_GT(room, 20u);
     EXPECT_TRUE(m_dialog.isVisible());
 
     CertList few;
     for (const ListedCert& listed : m_dialog.selectedCerts())
-        if (few.size() < 20)
+        if (few.size() < room)
             few.push_back(listed.cert);
     m_dialog.setSelectedCerts(few);
     WindowUser::click(m_dialog, "Ok");

@@ -21,6 +21,8 @@
 #include <QToolButton>
 #include <QVBoxLayout>
 
+#include <bit>
+
 namespace {
 
 const CertStoreID personal_store(CurrentUserStore, L"MY");
@@ -28,7 +30,9 @@ const CertStoreID personal_store(CurrentUserStore, L"MY");
 // The service gets them in one request, and the key, wrapped for each, goes into the object's header.
 bool fit_one_object(const std::vector<ListedCert>& chosen)
 {
+    const std::wstring rest(3072, L'x'); // room for a path, a description, a password, master certificates
     CPMContainerChangeProtectionReq request;
+    request.password = rest;
     for (const ListedCert& listed : chosen)
         request.certificates.push_back(listed.cert);
     NetPacket packet;
@@ -38,9 +42,19 @@ bool fit_one_object(const std::vector<ListedCert>& chosen)
     KeyMaterial key;
     key.set_full_length();
     CryptoHeaderInfo header;
+    header.description = rest;
     (void)header.certs.encrypt(request.certificates, key); // who cannot protect anything is refused later
     StreamBuffer area;
     return CryptoContainerHeader::create()->write(header, area) != Error::TooManyCertificates;
+}
+
+size_t how_many_fit(const std::vector<ListedCert>& chosen)
+{
+    size_t count = 0;
+    for (size_t step = std::bit_floor(chosen.size()); step > 0; step /= 2)
+        if (count + step <= chosen.size() && fit_one_object({chosen.begin(), chosen.begin() + count + step}))
+            count += step;
+    return count;
 }
 
 QLabel* heading()
@@ -216,10 +230,12 @@ void ListCertDialog::slotTabChange(int page_id)
 
 void ListCertDialog::slotOk()
 {
-    if (fit_one_object(selectedCerts()))
-        accept();
-    else
-        showWarningBox(this, messageBoxTitle(tr("Warning")), errorText({}, Error::TooManyCertificates), QMessageBox::Ok);
+    const std::vector<ListedCert> chosen = selectedCerts();
+    if (fit_one_object(chosen))
+        return accept();
+    const QString room = tr("There is room for %1.").arg(how_many_fit(chosen));
+    showWarningBox(this, messageBoxTitle(tr("Warning")), errorText({}, Error::TooManyCertificates) + QLatin1Char('\n') + room,
+                   QMessageBox::Ok);
 }
 
 void ListCertDialog::slotAddSelectedCerts()

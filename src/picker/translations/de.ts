@@ -299,6 +299,10 @@ wurde übernommen</translation>
         <source>Warning</source>
         <translation>Warnung</translation>
     </message>
+    <message>
+        <source>There is room for %1.</source>
+        <translation>Es ist Platz für %1.</translation>
+    </message>
 </context>
 <context>
     <name>PersonalCertSelectWidget</name>

@@ -299,6 +299,10 @@ successfully moved</source>
         <source>Warning</source>
         <translation>Предупреждение</translation>
     </message>
+    <message>
+        <source>There is room for %1.</source>
+        <translation>Поместится %1.</translation>
+    </message>
 </context>
 <context>
     <name>PersonalCertSelectWidget</name>

@@ -132,8 +132,8 @@ TEST_F(LogDatabase, FindsEveryPageFromBothEndsWhileTheLogGrows)
         const Texts newest_first(wanted.rbegin(), wanted.rend());
         for (size_t offset = 0; offset <= wanted.size(); ++offset) {
             const size_t end = std::min(offset + 2, wanted.size());
-            EXPECT_EQ(texts(errors, offset, 2), Texts(&wanted[offset], &wanted[end])) << offset;
-            EXPECT_EQ(texts(errors, offset, 2, true), Texts(&newest_first[offset], &newest_first[end])) << offset;
+            EXPECT_EQ(texts(errors, offset, 2), Texts(wanted.begin() + offset, wanted.begin() + end)) << offset;
+            EXPECT_EQ(texts(errors, offset, 2, true), Texts(newest_first.begin() + offset, newest_first.begin() + end)) << offset;
         }
     }
     ASSERT_EQ(target.set_path(folder / L"other.db"), Error::Success);

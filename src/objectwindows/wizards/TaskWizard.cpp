@@ -13,7 +13,8 @@
 
 namespace {
 
-constexpr int poll_interval = 1000; // milliseconds
+constexpr int poll_interval = 1000; // milliseconds, as both
+constexpr int first_page_interval = 100; // its user waits for nothing else
 
 }
 
@@ -25,7 +26,6 @@ TaskWizard::TaskWizard(ObjectManager& manager, const QString& help_topic, const 
 {
     m_progress_page->hide(); // not every wizard has it among its pages
     m_polling.setSingleShot(true); // it rests while a message is shown
-    m_polling.setInterval(poll_interval);
 
     connect(this, &QWizard::currentIdChanged, this, &TaskWizard::slotPageChanged);
     connect(m_progress_page, &ProgressPage::signalHelpRequested, this, &TaskWizard::showHelp);
@@ -58,7 +58,7 @@ bool TaskWizard::startWith(const Order& order, const std::function<bool()>& show
     }
     m_state = TaskProgressInfo::NotStarted;
     m_show_pages = show;
-    m_polling.start();
+    m_polling.start(first_page_interval);
     if (isVisible())
         askForPatience(tr("Recieving data..."));
     return true;
@@ -82,7 +82,7 @@ void TaskWizard::openPages()
 void TaskWizard::followTask(const QStringList& steps)
 {
     m_progress_page->setSteps(steps);
-    m_polling.start();
+    m_polling.start(poll_interval);
 }
 
 void TaskWizard::slotUpdateProgress()

@@ -5,8 +5,8 @@
 
 #ifndef Q_MOC_RUN // it cannot read them
 #include "common/system/SharedClass.h"
+#include "objectwindows/mounting/ClosingObjectsThread.h"
 #include "objectwindows/mounting/MountManager.h"
-#include "objectwindows/tiles/ClosingObjectsThread.h"
 #endif
 
 #include <functional>

@@ -1,5 +1,5 @@
 #include "client/objects/ObjectManager.h"
-#include "objectwindows/tiles/ClosingObjectsThread.h"
+#include "objectwindows/mounting/ClosingObjectsThread.h"
 #include "protocol/messages/ObjectBodies.h"
 #include "protocol/messages/SessionMessages.h"
 

@@ -1,4 +1,4 @@
-#include "objectwindows/tiles/ClosingObjectsThread.h"
+#include "objectwindows/mounting/ClosingObjectsThread.h"
 
 #include "client/objects/ObjectManager.h"
 #include "client/requests/SendRequest.h"

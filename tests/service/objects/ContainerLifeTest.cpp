@@ -170,6 +170,7 @@ TEST_F(Containers, AreNotCreatedFromBadWishes)
     EXPECT_EQ(refused(container), Error::NoSpace);
     std::ofstream(m_folder.path() / L"letters") << "in sight";
     EXPECT_EQ(refused(new_container(L"letters:home.ovk")), Error::InvalidArgument) << "it would be a stream of that file";
+    EXPECT_EQ(refused(new_container(L"who?.ovk")), Error::InvalidArgument);
     container = new_container(L"missing\\new.ovk");
     EXPECT_EQ(refused(container), Error::NoDevice);
     EXPECT_FALSE(exists(L"new.ovk"));

@@ -297,6 +297,10 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptocontainer beschädigt.
         <source>Path to cryptocontainer file is not absolute.</source>
         <translation>Der Pfad der Datei muss vollständig sein.</translation>
     </message>
+    <message>
+        <source>This is only a folder. Enter the name of the new file too.</source>
+        <translation>Das ist nur ein Ordner. Geben Sie auch den Namen der neuen Datei an.</translation>
+    </message>
 </context>
 <context>
     <name>ContainerRelocation</name>

@@ -297,6 +297,10 @@ Wait for completion of the process, otherwise it will be broken.</source>
         <source>Path to cryptocontainer file is not absolute.</source>
         <translation>Путь к файлу криптоконтейнера должен быть полным.</translation>
     </message>
+    <message>
+        <source>This is only a folder. Enter the name of the new file too.</source>
+        <translation>Это только папка. Укажите также имя нового файла.</translation>
+    </message>
 </context>
 <context>
     <name>ContainerRelocation</name>

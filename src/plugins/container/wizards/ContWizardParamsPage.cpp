@@ -193,6 +193,8 @@ QString ContWizardParamsPage::completePath(QString& path) const
 {
     if (path.isEmpty())
         return tr("File path is empty.");
+    if (QFileInfo(path).fileName().isEmpty())
+        return tr("This is only a folder. Enter the name of the new file too.");
     if (QFileInfo(path).suffix() != m_extension)
         path += QLatin1Char('.') + m_extension;
     if (!isAbsolutePath(path)) {

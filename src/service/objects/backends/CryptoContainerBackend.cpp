@@ -26,8 +26,9 @@ ErrorCode check_new_file(const std::wstring& path, CreationMethod method, const 
     if (header.data_size % SectorSize != 0 || method != CreationMethod::NewRandomVolume)
         return Error::InvalidArgument;
     const std::wstring folder = path_folder_w(path);
-    if (path.find(L':', folder.size()) != path.npos)
-        return Error::InvalidArgument; // a stream of another file, which looks empty and is lost when that is copied
+    // A colon would make it a stream of another file, which looks empty and is lost when that is copied.
+    if (path.find_first_of(L":<>\"|?*", folder.size()) != path.npos)
+        return Error::InvalidArgument;
     if (path_exists(path))
         return Error::AlreadyExists;
     if (folder.size() > LongestFolder || !path_exists(folder))

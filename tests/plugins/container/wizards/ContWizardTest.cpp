@@ -276,6 +276,12 @@ TEST_F(NewContainer, SaysWhereItsFileLies)
         EXPECT_EQ(page->getFilePath().toStdString(), path.toStdString());
         EXPECT_EQ(file->text(), typed);
     }
+    file->setText(QStringLiteral("C:\\x\\"));
+    m_user.answer("Ok");
+    EXPECT_FALSE(page->validatePage());
+    EXPECT_TRUE(m_user.last_message().startsWith(QStringLiteral("This is only a folder.")));
+
+    file->setText(QStringLiteral("data"));
     qApp->setProperty("ApplicationSpec", 2);
     m_user.answer("Ok");
     EXPECT_FALSE(page->validatePage());

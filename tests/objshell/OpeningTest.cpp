@@ -167,6 +167,20 @@ TEST_F(Opening, AtLogonEndsWithOneMessageWhenTheServiceLeaves)
     EXPECT_EQ(ended.count(), 1) << "the service will start another one";
 }
 
+TEST_F(Opening, AtLogonSaysWhichOneDidNotOpen)
+{
+    list_protected();
+    find_open(2, 'F');
+    AutoMountRun run;
+    user.next_window([](QWidget&) {
+        WindowUser::type(QStringLiteral("typo"));
+        WindowUser::press(Qt::Key_Return);
+    });
+    user.answer("Ok");
+    EXPECT_EQ(run.autoMountAll(), Error::Success);
+    EXPECT_TRUE(user.last_message().contains(QString::fromUtf8("Мой 1.ovk:\nOpen error: wrong password."))) << user.last_message().toStdString();
+}
+
 TEST_F(Opening, AtLogonLeavesNoQuestionBesideThatOfTheReturnedService)
 {
     list_protected();

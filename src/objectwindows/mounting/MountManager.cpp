@@ -87,6 +87,13 @@ QString MountManager::busyText()
     return tr("Another cryptoobject is being opened or closed. Please wait until this is done.");
 }
 
+QString MountManager::objectName() const
+{
+    if (m_object.id != m_object_id)
+        return {};
+    return m_object.type == ObjectFullInfo::Container ? QFileInfo(m_object.location).fileName() : m_object.location;
+}
+
 bool MountManager::begin(uint32_t id)
 {
     TaskClaim claim = m_requests.claimTask(busyText(), m_error_text);
@@ -210,8 +217,7 @@ ErrorCode MountManager::requestMount(const QString& password)
 {
     if (m_stopped)
         return Error::Cancelled;
-    const bool is_file = m_object.type == ObjectFullInfo::Container;
-    setWaitText(waitTitle(), is_file ? QFileInfo(m_object.location).fileName() : m_object.location);
+    setWaitText(waitTitle(), objectName());
     return watch(mountWithKeyContainers(password));
 }
 

@@ -61,6 +61,7 @@ public:
     bool isBusy() const { return m_claim != nullptr; }
     static QString busyText(); // tells the user to wait
     uint32_t objectId() const { return m_object_id; } // of the last operation
+    QString objectName() const; // for users; empty until the service has told it
     char getLetter() const { return m_letter; }        // 0 for none
     const QString& errorText() const { return m_error_text; }
     ErrorCode lastErrorCode() const; // of the last request or task about objects of this kind

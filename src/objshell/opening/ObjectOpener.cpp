@@ -41,7 +41,10 @@ ErrorCode ObjectOpener::begun(ErrorCode result)
 
 void ObjectOpener::showError()
 {
-    showCriticalBox(m_window, messageBoxTitle(tr("Error")), m_mount_manager.errorText(), QMessageBox::Ok);
+    // At logon many open, one after the other.
+    const QString name = m_window ? m_mount_manager.objectName() : QString();
+    const QString which = name.isEmpty() ? name : name + QStringLiteral(":\n");
+    showCriticalBox(m_window, messageBoxTitle(tr("Error")), which + m_mount_manager.errorText(), QMessageBox::Ok);
 }
 
 // Nothing on the screen tells of it.

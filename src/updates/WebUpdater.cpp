@@ -82,7 +82,8 @@ WebUpdater::WebUpdater()
 
 void WebUpdater::loadSettings()
 {
-    const auto own = open_config_group(FolderKind::UserAppData, Group), common = open_config_group(FolderKind::CommonAppData, Group);
+    const auto own = open_config_group(FolderKind::UserAppData, Group);
+    const auto common = open_config_group(FolderKind::CommonAppData, Group);
     const auto stored = [&](const char* name, const QVariant& when_missing) {
         const QString key = QLatin1String(name);
         const QVariant everybodys = common ? common->value(key, when_missing) : when_missing;

@@ -31,8 +31,8 @@ public:
     // Takes the first five bytes from the stream: go back to the header's start before read().
     static ErrorCode check_magic(IOStream& stream, Version& version);
 
-    // TooManyCertificates, or without any NoSpace, for a header that would not fit its area, read()'s answer for one that could not be
-    // read again; the stream is not touched then.
+    // TooManyCertificates, or NoSpace without any, for a header that would not fit its area, read()'s answer for one that
+    // could not be read again; the stream is not touched then.
     ErrorCode write(const CryptoHeaderInfo& info, IOStream& stream) const;
 
     // Replaces all that `info` held. After a failure it may hold a part of the header.

@@ -17,6 +17,6 @@ class IOStream;
 using HeaderAreaAccess = std::function<ErrorCode(size_t offset, const std::function<ErrorCode(IOStream& stream)>& work)>;
 
 ErrorCode read_stored_header(const HeaderAreaAccess& area, CryptoHeaderInfo& info);
-// `readable` and `area` are the same one. Fills the whole area: of a longer header that stood there nothing stays, least of all the key as it was wrapped for
-// somebody who just lost the access.
+// `readable` and `area` are the same one. Fills the whole area: of a longer header that stood there nothing stays, least of
+// all the key as it was wrapped for somebody who just lost the access.
 ErrorCode write_stored_header(const HeaderAreaAccess& readable, const HeaderAreaAccess& area, const CryptoHeaderInfo& info);

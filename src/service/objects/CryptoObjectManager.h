@@ -2,8 +2,8 @@
 // Keeps the encrypted objects of one family and is the only door to them. The service has two: one for disks
 // and one for containers. Ids hold while the service runs, and each manager gives its own.
 //
-// Every operation holds the manager's lock, but never while a script runs, a client's path is read or the list is saved. Operations
-// that start long work hand out a task for the caller to start; the task tells the manager when it ends.
+// Every operation holds the manager's lock, but never while a script runs, a client's path is read or the list is saved.
+// Operations that start long work hand out a task for the caller to start; the task tells the manager when it ends.
 #pragma once
 
 #include "protocol/records/Permissions.h"

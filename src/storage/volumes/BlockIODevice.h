@@ -14,7 +14,8 @@ public:
     virtual ErrorCode write(const void* data, uint32_t size) = 0;
     virtual ErrorCode seek(uint64_t offset, uint64_t* previous = nullptr) = 0;
     virtual ErrorCode length(uint64_t& bytes) = 0;
-    // So that what was written before outlives a power cut, where the device can do that. Some tell only here that a write failed.
+    // So that what was written before outlives a power cut, where the device can do that. Some tell only here that a
+    // write failed.
     virtual ErrorCode flush() { return Error::Success; }
     virtual ErrorCode tell(uint64_t&) { return Error::NotConnected; } // not every device can
 

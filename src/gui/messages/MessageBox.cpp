@@ -1,6 +1,7 @@
 #include "gui/messages/MessageBox.h"
 
 #include "common/settings/ProductInfo.h"
+#include "gui/windows/Placement.h"
 
 #include <QApplication>
 #include <QPointer>
@@ -57,20 +58,6 @@ void addTranslatedButtons(QMessageBox::StandardButtons buttons, int default_butt
         if (caption.button == QMessageBox::Cancel || (caption.may_escape && !box.escapeButton()))
             box.setEscapeButton(button);
     }
-}
-
-// None is active for a moment after a dialog has closed, and while another program is in front. What belongs to no
-// window can lie behind one that it keeps shut; what belongs to a minimized one stays hidden with it.
-QWidget* windowInFront()
-{
-    if (QWidget* active = QApplication::activeWindow())
-        return active;
-    if (QWidget* modal = QApplication::activeModalWidget())
-        return modal;
-    for (QWidget* window : QApplication::topLevelWidgets())
-        if (window->windowType() == Qt::Window && window->isVisible() && !window->isMinimized())
-            return window;
-    return nullptr;
 }
 
 }

@@ -9,6 +9,7 @@
 #include "gui/messages/MessageBox.h"
 #include "gui/passwords/GetPasswordDlg.h"
 #include "gui/passwords/WipeString.h"
+#include "gui/windows/Placement.h"
 
 #include <QApplication>
 #include <QPointer>
@@ -32,7 +33,7 @@ bool opens(const KeyContainerPassword& protection, const QString& password, KeyM
 
 bool ask_password(QString& password) // false when the user cancels
 {
-    const QPointer dialog = new GetPasswordDlg(QApplication::activeWindow()); // which may take it along
+    const QPointer dialog = new GetPasswordDlg(windowInFront()); // which may take it along
     const bool accepted = dialog->exec() == QDialog::Accepted && dialog;
     if (accepted)
         dialog->getPassword(password);

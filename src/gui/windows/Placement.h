@@ -19,6 +19,20 @@ inline bool hasVisibleParent(const QWidget& window)
 }
 
 // When there is none, for a moment or because the main window is in the tray, over the parent or on the desktop.
+// None is active for a moment after a dialog has closed, and while another program is in front. What belongs to no
+// window can lie behind one that it keeps shut; what belongs to a minimized one stays hidden with it.
+inline QWidget* windowInFront()
+{
+    if (QWidget* active = QApplication::activeWindow())
+        return active;
+    if (QWidget* modal = QApplication::activeModalWidget())
+        return modal;
+    for (QWidget* window : QApplication::topLevelWidgets())
+        if (window->windowType() == Qt::Window && window->isVisible() && !window->isMinimized())
+            return window;
+    return nullptr;
+}
+
 // A window that is active itself stays where it is.
 inline void centreOverActiveWindow(QWidget& window)
 {

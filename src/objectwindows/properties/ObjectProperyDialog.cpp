@@ -127,6 +127,7 @@ void ObjectProperyDialog::clear()
         row.field->clear();
     m_auto_open->setChecked(false);
     m_tabs->setCurrentIndex(0);
+    m_tabs->setFocus(); // where the last showing ended may have been "Cancel"
 }
 
 void ObjectProperyDialog::setObjectInfo(const ObjectFullInfo& info)

@@ -13,6 +13,13 @@
 #include <QToolBar>
 #include <algorithm>
 
+namespace {
+
+// Of any plug-in: when a tile goes, the window selects the next one, which may be another plug-in's and about to go too.
+bool tiles_are_updated = false;
+
+}
+
 ObjectTiles::ObjectTiles(ObjectManager& requests, ObjectActions* actions, const std::vector<Group>& groups,
                          const QString& picture, QWidget* plugin, QWidget* main_window)
     : QObject(plugin), m_requests(requests), m_actions(actions), m_main_window(main_window), m_picture(sharpPicture(picture)),
@@ -111,7 +118,7 @@ void ObjectTiles::updateObjects()
     QString error;
     if (m_requests.getObjectList(interfaceLanguage(), objects, error) != Error::Success)
         return;
-    const QScopedValueRollback updating(m_updating, true);
+    const QScopedValueRollback updating(tiles_are_updated, true);
     for (const ListedGroup& group : m_groups) {
         QList<ObjectFullInfo> own;
         std::copy_if(objects.begin(), objects.end(), std::back_inserter(own),
@@ -129,7 +136,7 @@ bool ObjectTiles::showObjectInfo(uint32_t id)
         QString error;
         const ErrorCode result = m_requests.getObjectInfo(interfaceLanguage(), id, info, error);
         if (result == Error::NotFound) {
-            if (!m_updating) // else one that is about to go was selected when the one before it went
+            if (!tiles_are_updated)
                 showProductError(error);
             remove(id);
             return false;

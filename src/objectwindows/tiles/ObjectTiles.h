@@ -100,7 +100,6 @@ private:
     std::vector<ListedGroup> m_groups;
     InfoWidget* m_panel;
     QString m_type_name;
-    bool m_updating = false;
     bool m_announced = false; // the main window knows the panel and the tool bar
 };
 

@@ -162,6 +162,7 @@ void ObjectWidget::setState(int state)
         return;
     m_info.state = state;
     m_state_icon->setPixmap(ObjectStateTable::getIcon(state));
+    m_progress->setVisible(is_transforming());
     updateToolTip();
 }
 
@@ -183,7 +184,6 @@ void ObjectWidget::updateState()
 {
     setState(m_info.state);
     m_progress->setText(QStringLiteral("[%1%]").arg(transformed_percent(m_info)));
-    m_progress->setVisible(is_transforming());
 }
 
 void ObjectWidget::updateToolTip()

@@ -74,8 +74,7 @@ bool NewObjectWizard::create(const Order& order, const QStringList& steps, const
     QString error;
     const ErrorCode result = startTask(order, error);
     if (result == Error::Success) {
-        progressPage().setStatusText(notice);
-        followTask(steps);
+        followTask(steps, notice);
         return true;
     }
     if (!isVisible())

@@ -79,8 +79,9 @@ void TaskWizard::openPages()
         reject();
 }
 
-void TaskWizard::followTask(const QStringList& steps)
+void TaskWizard::followTask(const QStringList& steps, const QString& notice)
 {
+    m_progress_page->setStatusText(notice);
     m_progress_page->setSteps(steps);
     m_polling.start(poll_interval);
 }

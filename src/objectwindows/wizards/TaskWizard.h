@@ -43,7 +43,7 @@ protected:
     bool startWith(const Order& order, const std::function<bool()>& show);
 
     // The service has begun with what the user wants. The last page is shown, or will be in a moment.
-    void followTask(const QStringList& steps);
+    void followTask(const QStringList& steps, const QString& notice = {});
     void showSuccess(); // when it is done, or was so from the beginning
 
     virtual QString successText() const = 0;

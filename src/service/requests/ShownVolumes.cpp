@@ -10,8 +10,12 @@ void ShownVolumes::add(const VolumeRecord& volume, const Guid& header)
 bool ShownVolumes::may_be_the_same(const std::wstring& device) const
 {
     const auto shown = m_volumes.find(device);
+    if (shown == m_volumes.end())
+        return true;
+    if (!volume_is_present(device)) // pulled out
+        return false;
     VolumeRecord present;
-    if (shown == m_volumes.end() || fill_volume_info(device, present) != Error::Success)
+    if (fill_volume_info(device, present) != Error::Success)
         return true;
     CryptoHeaderInfo header;
     const bool has_header = CryptoDiskBackend().read_header(device, header) == Error::Success;

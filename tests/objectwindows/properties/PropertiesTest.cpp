@@ -8,6 +8,7 @@
 
 #include <QAbstractButton>
 #include <QApplication>
+#include <QTabBar>
 #include <QTabWidget>
 #include <QTableView>
 #include <QTest>
@@ -172,6 +173,17 @@ TEST_F(Properties, NothingCarriesOverToTheNextObject)
     expect_no_password_in_memory();
     EXPECT_FALSE(dialog.isPasswordProtectionChanged());
     expect_passwords(false, false);
+}
+
+TEST_F(Properties, AreReadWithTheKeyboardEachTimeFromTheBeginning)
+{
+    for (int showing = 0; showing < 2; ++showing) {
+        dialog.clear();
+        dialog.setObjectInfo(object(Password));
+        WindowUser::open(dialog);
+        EXPECT_EQ(dialog.focusWidget(), dialog.findChild<QTabBar*>());
+        click("Cancel");
+    }
 }
 
 TEST_F(Properties, NeverLeavesAnObjectWithoutProtection)

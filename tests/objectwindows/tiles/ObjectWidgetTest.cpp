@@ -118,6 +118,12 @@ TEST_F(Tile, CountsWhatIsEncryptedInPlace)
         EXPECT_THAT(captions(), testing::Not(testing::Contains("[50%]")));
         EXPECT_FALSE(tile->toolTip().contains(QStringLiteral("complete")));
     }
+
+    info.state = ObjectFullInfo::Open;
+    tile->setObjectInfo(info);
+    EXPECT_THAT(captions(), testing::Contains("[50%]"));
+    tile->setState(ObjectFullInfo::Closed); // before the service tells
+    EXPECT_THAT(captions(), testing::Not(testing::Contains("[50%]")));
 }
 
 TEST_F(Tile, KeepsItsStateWhileTheObjectIsUpdated)

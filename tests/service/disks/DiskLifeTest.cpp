@@ -359,10 +359,11 @@ TEST_F(DiskService, LeavesACardAloneThatTookThePlaceOfTheChosenOne)
     const ImageVolumeName chosen = m_disks.show(image(L"first", 64 * MiB, make), 'K', true);
     ASSERT_EQ(volume(chosen).volume_label, L"CAMERA");
     m_disks.remove(chosen);
+    uint32_t id = 0;
+    EXPECT_EQ(encrypt(chosen, 'P', DiskCreation::HeaderOnly, id), Error::NotFound) << "there is no card";
     const ImageVolumeName present = m_disks.show(second, 'K', true);
     ASSERT_EQ(present.device, chosen.device);
 
-    uint32_t id = 0;
     EXPECT_EQ(encrypt(chosen, 'P', DiskCreation::HeaderOnly, id), Error::NotFound);
     CPMFlashCreateReq flash;
     flash.device_name = chosen.device;

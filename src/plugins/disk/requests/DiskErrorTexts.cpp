@@ -100,6 +100,7 @@ const CodeTexts listing = {
 
 const CodeTexts certificates_of_object = {
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptodisk not found.\nIt will be removed from list.")},
+    {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "The drive of this cryptodisk is not connected.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Can't get certificate list.\nError code: %1.")},
 };
 
@@ -115,16 +116,19 @@ const CodeTexts setting_scripts = {
 
 const CodeTexts changing_protection = {
     {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nDevice already in use.")},
+    {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "The drive of this cryptodisk is not connected.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nError code: %1.")},
 };
 
 const CodeTexts setting_key_containers = {
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptodisk not found.\nIt will be removed from list.")},
+    {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "The drive of this cryptodisk is not connected.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error change cryptodisk protection.\nError code: %1.")},
 };
 
 const CodeTexts getting_key_containers = {
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptodisk not found.\nIt will be removed from list.")},
+    {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "The drive of this cryptodisk is not connected.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Mount cryptodisk error.\nError code: %1.")},
 };
 
@@ -209,6 +213,8 @@ const CodeTexts remove_task = {
     {Error::InputOutput, QT_TRANSLATE_NOOP("QObject", "Remove cryptodisk error: input/output error.")},
     {Error::WriteProtected, QT_TRANSLATE_NOOP("QObject", "Remove cryptodisk error: media is write protected.")},
     {Error::NotReady, QT_TRANSLATE_NOOP("QObject", "Remove cryptodisk error: cryptodisk not found.")},
+    {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "The drive of this cryptodisk is not connected.")},
+    {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "The drive of this cryptodisk is not connected.")},
     {Error::VolumeShrunk,
      QT_TRANSLATE_NOOP("QObject", "The system partition has become smaller since it was encrypted. Decrypting it would destroy what "
                                   "lies behind it now.\nGive it its old size back first.")},

@@ -1090,6 +1090,10 @@ It belongs in the same folder as tovex.exe.</source>
         <translation>Um eine NTFS-Partition zu verschlüsseln und ihre Daten zu behalten, braucht der Dienst das Programm ntfsresize.exe. Es fehlt.
 Es gehört in denselben Ordner wie tovex.exe.</translation>
     </message>
+    <message>
+        <source>The drive of this cryptodisk is not connected.</source>
+        <translation>Das Laufwerk dieses Kryptodatenträgers ist nicht angeschlossen.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>

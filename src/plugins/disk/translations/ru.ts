@@ -1090,6 +1090,10 @@ It belongs in the same folder as tovex.exe.</source>
         <translation>Чтобы зашифровать раздел NTFS с сохранением данных, службе нужна программа ntfsresize.exe, а её нет.
 Она должна лежать в одной папке с tovex.exe.</translation>
     </message>
+    <message>
+        <source>The drive of this cryptodisk is not connected.</source>
+        <translation>Диск, на котором находится этот криптодиск, не подключён.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>

@@ -134,8 +134,10 @@ bool CreateDiskWizard::createDisk()
     m_info->mode = keep_data                       ? DiskCreation::KeepData
                    : m_warning_page->isRandomFill() ? DiskCreation::FillWithRandom
                                                     : DiskCreation::HeaderOnly;
-    return create([this](QString& error) { return manager().createDisk(*m_info, m_id, error); },
-                  {tr("Creating cryptodisk."), tr("Format cryptodisk.")},
+    QStringList steps{tr("Creating cryptodisk.")};
+    if (!keep_data)
+        steps += tr("Format cryptodisk.");
+    return create([this](QString& error) { return manager().createDisk(*m_info, m_id, error); }, steps,
                   tr("Do not interrupt cryptodisk creation process.\n"
                      "Wait for completion of the process, otherwise it will be broken."));
 }

@@ -79,6 +79,8 @@ ErrorCode CryptoObject::StoredProtection::read(CryptoHeaderInfo& header) const
 ErrorCode CryptoObject::StoredProtection::read_own(CryptoHeaderInfo& header) const
 {
     const ErrorCode result = m_object.m_backend->read_header(m_object.path(), header);
+    if (result == Error::NotFound) // which tells clients that the object has left the list
+        return Error::NoDevice;
     if (result != Error::Success)
         return result;
     return header.guid == m_object.m_guid ? Error::Success : Error::OtherObject; // exchanged meanwhile

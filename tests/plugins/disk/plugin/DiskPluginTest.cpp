@@ -119,6 +119,27 @@ TEST_F(DisksInPlugin, AndTheSystemPartitionHaveCommandsOfTheirOwn)
     EXPECT_EQ(title, QStringLiteral("System disk decryption wizard")) << "nothing else takes it away";
 }
 
+// As after a restart of the service, which numbers its objects anew.
+TEST_F(DisksInPlugin, GoWithoutAWordWithThoseOfAnotherPlugin)
+{
+    DiskPlugin other;
+    other.init(&window, 31, &connection);
+    const CPCryptoObjectInfo disk = object(ObjectFullInfo::Disk, 1, ObjectFullInfo::Closed);
+    show({disk});
+    CPMCryptoObjectListReply reply;
+    reply.total = 1;
+    reply.items = {object(ObjectFullInfo::Disk, 2, ObjectFullInfo::Closed)};
+    connection.answer(reply);
+    other.updateObjects();
+    select(disk);
+
+    WindowUser user;
+    connection.refuse(Error::NotFound, MessageType::DiskInfoReq);
+    show({});
+    EXPECT_EQ(window.tiles->count(), 0);
+    EXPECT_EQ(user.last_message().toStdString(), "");
+}
+
 TEST_F(DisksInPlugin, AreOpenedAndClosedFromTheTrayWithoutTheSystemPartition)
 {
     show({object(ObjectFullInfo::Disk, 1, ObjectFullInfo::Closed), object(ObjectFullInfo::Disk, 2, ObjectFullInfo::Open),

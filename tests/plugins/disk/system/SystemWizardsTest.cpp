@@ -299,6 +299,7 @@ TEST_F(SystemDecryption, BeginsWithAClick)
     EXPECT_TRUE(shows("Step 1."));
     decrypt();
     report(TaskProgressInfo::Running);
+    EXPECT_FALSE(shows("Disk decryption procedure has been started.")) << "that was the last time";
     m_service.service.answer(CPMSuccessReply());
     click("Cancel");
     m_service.last<CPMTaskCancelReq>();

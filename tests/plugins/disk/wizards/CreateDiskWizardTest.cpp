@@ -100,6 +100,7 @@ TEST_F(NewDisk, KeepsTheDataThatAreThere)
     m_service.answer_progress(TaskProgressInfo::Done);
     wait_for_news();
     EXPECT_TRUE(shows("Disk encryption procedure has been started."));
+    EXPECT_FALSE(shows("Format"));
     EXPECT_EQ(m_created.size(), 0);
     WindowUser::click(m_wizard, "Done");
     EXPECT_EQ(m_created.size(), 1);

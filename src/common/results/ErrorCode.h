@@ -67,6 +67,7 @@ inline constexpr ErrorCode VolumeShrunk = 130;       // what lies behind its new
 
 inline constexpr ErrorCode NoNtfsResize = 131; // the program that makes NTFS file systems smaller is missing
 inline constexpr ErrorCode TooManyCertificates = 132; // to protect one object: its header is full
+inline constexpr ErrorCode NoStickLauncher = 133; // the program that drives with an opener of their own carry is missing
 }
 
 // The ErrorCode of an errno value of the C run time; Failure for the ones that have none.

@@ -18,7 +18,6 @@ inline bool hasVisibleParent(const QWidget& window)
     return window.parentWidget() && window.parentWidget()->window()->isVisible();
 }
 
-// When there is none, for a moment or because the main window is in the tray, over the parent or on the desktop.
 // None is active for a moment after a dialog has closed, and while another program is in front. What belongs to no
 // window can lie behind one that it keeps shut; what belongs to a minimized one stays hidden with it.
 inline QWidget* windowInFront()
@@ -33,6 +32,7 @@ inline QWidget* windowInFront()
     return nullptr;
 }
 
+// When there is none, for a moment or because the main window is in the tray, over the parent or on the desktop.
 // A window that is active itself stays where it is.
 inline void centreOverActiveWindow(QWidget& window)
 {

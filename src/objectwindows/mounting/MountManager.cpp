@@ -218,7 +218,23 @@ ErrorCode MountManager::requestMount(const QString& password)
     if (m_stopped)
         return Error::Cancelled;
     setWaitText(waitTitle(), objectName());
-    return watch(mountWithKeyContainers(password));
+    const ErrorCode result = watch(mountWithKeyContainers(password));
+    if (result != Error::Busy || !isOpenByNow())
+        return result;
+    finish(Opened);
+    return Error::Success;
+}
+
+// Another window may have opened it while this one asked for the password.
+bool MountManager::isOpenByNow()
+{
+    ObjectFullInfo now;
+    QString error;
+    const ErrorCode result = m_requests.getObjectInfo(interfaceLanguage(), m_object_id, now, error);
+    if (result != Error::Success || now.state != ObjectFullInfo::Open || m_stopped)
+        return false;
+    m_letter = now.letter;
+    return true;
 }
 
 ErrorCode MountManager::mountWithKeyContainers(const QString& password)

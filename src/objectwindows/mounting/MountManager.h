@@ -86,6 +86,7 @@ private:
     ErrorCode askUser();
     bool isRedButtonPassword(const QString& password);
     ErrorCode requestMount(const QString& password);
+    bool isOpenByNow();
     ErrorCode mountWithKeyContainers(const QString& password);
     ErrorCode unwrapKey(const QString& password, KeyMaterial& key);
     bool prepareMountWizard(bool with_password);

@@ -460,6 +460,10 @@ Fehlercode: %1</translation>
         <source>Warning!</source>
         <translation>Achtung!</translation>
     </message>
+    <message>
+        <source>Some of the data may be destroyed already.</source>
+        <translation>Ein Teil der Daten ist möglicherweise schon vernichtet.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveObjectWizardPage</name>

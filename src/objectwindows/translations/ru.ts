@@ -460,6 +460,10 @@ Error code: %1</source>
         <source>Warning!</source>
         <translation>Внимание!</translation>
     </message>
+    <message>
+        <source>Some of the data may be destroyed already.</source>
+        <translation>Часть данных, возможно, уже уничтожена.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveObjectWizardPage</name>

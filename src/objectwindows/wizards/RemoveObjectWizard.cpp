@@ -106,6 +106,11 @@ ErrorCode RemoveObjectWizard::removeObject(uint32_t id, QString& error)
     }
 }
 
+QString RemoveObjectWizard::stateAfterFailure() const
+{
+    return getRemoveMethod() == RemoveObjectWizardPage::RemoveAndDestroy ? tr("Some of the data may be destroyed already.") : QString();
+}
+
 void RemoveObjectWizard::showEvent(QShowEvent* event)
 {
     TaskWizard::showEvent(event);

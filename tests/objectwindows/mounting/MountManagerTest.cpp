@@ -233,6 +233,19 @@ TEST_F(MountManagerTest, AnOpenObjectIsOpenedAlready)
     expect(texts({"opened", "end: opened F"}));
 }
 
+TEST_F(MountManagerTest, IsGladWhenAnotherWindowHasOpenedItMeanwhile)
+{
+    manager.protect(password.text());
+    manager.when_asked_for_the_red_button = [&] { // while this one asks for the password
+        manager.object_state = 4;
+        manager.object_letter = 'E';
+        manager.request_result = Error::Busy;
+    };
+    type_password_next();
+    EXPECT_EQ(manager.mountObject(7), Error::Success);
+    expect(texts({"open 7 at F", "opened", "end: opened E"}));
+}
+
 TEST_F(MountManagerTest, ClosesAndTellsHowItEnded)
 {
     const std::pair<std::deque<int>, const char*> ends[] = {

@@ -159,6 +159,12 @@ TEST_F(RemovingAnObject, CanBeTriedAgainAfterAFailure)
     ASSERT_TRUE(QTest::qWaitFor([&] { return shows("Remove"); }, patience));
     EXPECT_EQ(m_user.last_message(), QStringLiteral("task failed: 23"));
 
+    m_manager.answer_progress(TaskProgressInfo::Failed, 23);
+    start("Destroy.");
+    m_user.answer("Ok");
+    ASSERT_TRUE(QTest::qWaitFor([&] { return shows("Remove"); }, patience));
+    EXPECT_EQ(m_user.last_message(), QStringLiteral("task failed: 23\n\nSome of the data may be destroyed already."));
+
     start("Remove.");
     m_wizard.close();
     EXPECT_TRUE(m_wizard.isVisible()) << "nobody knows yet how the second removal stands";

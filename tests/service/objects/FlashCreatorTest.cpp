@@ -58,7 +58,9 @@ protected:
     ErrorCode create()
     {
         std::shared_ptr<Task> task;
-        EXPECT_EQ(m_creator.create(UserIdentity(), m_token, m_params, task), Error::Success);
+        const ErrorCode refusal = m_creator.create(UserIdentity(), m_token, m_params, task);
+        if (refusal != Error::Success)
+            return refusal;
         task->start();
         task->join();
         m_stage = task->stages().current_stage();
@@ -123,8 +125,6 @@ TEST_F(FlashDrive, LeavesNoLetterBehindWhenItFails)
     m_engine->outcome = FormatSucceeds;
     m_driver.answer(DriverRequest::Attach, DriverStatus::CipherNotSupported);
     EXPECT_EQ(create(), Error::CipherNotSupported);
-    std::filesystem::remove(m_translation);
-    EXPECT_EQ(create(), Error::PathNotFound);
     EXPECT_EQ(last_free_drive_letter(), free_letter);
     EXPECT_EQ(m_driver.letters(), "");
 }
@@ -155,6 +155,8 @@ TEST_F(FlashDrive, IsRefusedBeforeAnythingIsLost)
     EXPECT_EQ(create(), Error::InvalidArgument) << "another drive's letter";
     m_params.password = Password();
     EXPECT_EQ(create(), Error::NothingAvailable);
+    std::filesystem::remove(m_translation);
+    EXPECT_EQ(create(), Error::NoStickLauncher);
     EXPECT_EQ(m_engine->formats, 0u);
 }
 

@@ -20,6 +20,9 @@ const CodeTexts creating_flash = {
     {Error::PastEnd,
      QT_TRANSLATE_NOOP("QObject", "Volume size exceed the limit. Removable media larger than 32Gb are not supported yet.")},
     {Error::NotConnected, QT_TRANSLATE_NOOP("QObject", "Device not initialized.")},
+    {Error::NoStickLauncher,
+     QT_TRANSLATE_NOOP("QObject", "Such a drive carries the program stick_launcher.exe and its translation tr\\stick_launcher_ru.qm, which are "
+                                  "missing.\nThey belong in the same folder as tovex.exe.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error happend during Crytpoflash creation.\nError code: %1.")},
 };
 

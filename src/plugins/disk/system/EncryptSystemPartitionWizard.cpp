@@ -4,6 +4,7 @@
 #include "common/system/WindowsVersion.h"
 #include "gui/messages/MessageBox.h"
 #include "gui/progress/ProgressPage.h"
+#include "gui/text/Texts.h"
 #include "objectwindows/wizards/VolumeFields.h"
 #include "plugins/disk/requests/DiskPluginManager.h"
 #include "plugins/disk/system/ProtectPage.h"
@@ -115,7 +116,7 @@ void Wizard::take(const VolumeInfo& volume)
     m_info->letter = volume.mount_path.empty() ? '\0' : char(volume.mount_path.front());
     takeVolume(QString::fromStdWString(volume.volume_name),
                (QString::fromStdWString(volume.mount_path) + QLatin1Char(' ') + label).trimmed());
-    m_info->sizeText = QString::number(volume.volume_size);
+    m_info->sizeText = sizeToText(volume.volume_size);
     m_label_page->setLabel(label);
     m_protection_page->fillAlgorithms();
 }

@@ -1094,6 +1094,12 @@ Es gehört in denselben Ordner wie tovex.exe.</translation>
         <source>The drive of this cryptodisk is not connected.</source>
         <translation>Das Laufwerk dieses Kryptodatenträgers ist nicht angeschlossen.</translation>
     </message>
+    <message>
+        <source>Such a drive carries the program stick_launcher.exe and its translation tr\stick_launcher_ru.qm, which are missing.
+They belong in the same folder as tovex.exe.</source>
+        <translation>Ein solcher Stick trägt das Programm stick_launcher.exe und dessen Übersetzung tr\stick_launcher_ru.qm. Sie fehlen.
+Sie gehören in den Ordner von tovex.exe.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>

@@ -1094,6 +1094,12 @@ It belongs in the same folder as tovex.exe.</source>
         <source>The drive of this cryptodisk is not connected.</source>
         <translation>Диск, на котором находится этот криптодиск, не подключён.</translation>
     </message>
+    <message>
+        <source>Such a drive carries the program stick_launcher.exe and its translation tr\stick_launcher_ru.qm, which are missing.
+They belong in the same folder as tovex.exe.</source>
+        <translation>Для такого флеш-диска нужны программа stick_launcher.exe и её перевод tr\stick_launcher_ru.qm, но их нет.
+Они должны лежать в одной папке с tovex.exe.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>

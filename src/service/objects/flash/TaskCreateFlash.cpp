@@ -1,5 +1,6 @@
 #include "service/objects/flash/TaskCreateFlash.h"
 
+#include "common/files/SystemFile.h"
 #include "common/paths/Folders.h"
 #include "common/system/StaysAwake.h"
 #include "crypto/header/CryptoContainerHeader.h"
@@ -11,12 +12,14 @@
 #include "storage/volumes/Volume.h"
 #include "storage/volumes/VolumeRecord.h"
 
+#include <algorithm>
 #include <windows.h>
 
 namespace {
 
 constexpr uint64_t LargestDrive = 32ull * 1024 * 1024 * 1024 - 1; // FAT32 is not made larger by the system
 constexpr uint64_t MostClusters = 4177918;
+constexpr const wchar_t* LauncherFiles[] = {L"stick_launcher.exe", L"tr\\stick_launcher_ru.qm"};
 
 // The smallest one with which FAT32 covers the drive.
 uint32_t cluster_size_for(uint64_t drive_size)
@@ -79,6 +82,13 @@ TaskCreateFlash::TaskCreateFlash(const UserIdentity& requester, const UserToken&
                                  CryptoObject::KeyManagement& keys)
     : Task(5), m_params(params), m_requester(requester), m_token(token), m_keys(keys)
 {
+}
+
+bool TaskCreateFlash::has_launcher()
+{
+    std::wstring programs;
+    return module_folder(programs) == 0
+           && std::ranges::all_of(LauncherFiles, [&](const wchar_t* file) { return path_exists(programs + file); });
 }
 
 void TaskCreateFlash::run()
@@ -245,16 +255,15 @@ ErrorCode TaskCreateFlash::format_data(const KeyMaterial& key, const CryptoHeade
 
 ErrorCode TaskCreateFlash::copy_launcher(char letter)
 {
-    static constexpr const wchar_t* files[] = {L"stick_launcher.exe", L"tr\\stick_launcher_ru.qm"};
     std::wstring source;
     if (module_folder(source) != 0)
         return Error::NoDevice;
     const std::wstring target = drive_root_path(letter);
     if (!CreateDirectoryW((target + L"tr").c_str(), nullptr))
         return Error::NotConnected;
-    progress().start(std::size(files));
+    progress().start(std::size(LauncherFiles));
     int64_t copied = 0;
-    for (const wchar_t* file : files) {
+    for (const wchar_t* file : LauncherFiles) {
         if (!CopyFileW((source + file).c_str(), (target + file).c_str(), FALSE))
             return GetLastError() == ERROR_DISK_FULL ? Error::NoSpace : Error::PathNotFound;
         progress().set_position(++copied);

@@ -13,6 +13,8 @@ public:
     TaskCreateFlash(const UserIdentity& requester, const UserToken& token, const FlashCreateParams& params,
                     CryptoObject::KeyManagement& keys);
 
+    static bool has_launcher(); // without it the drive's files would be lost for nothing
+
 private:
     void run() override;
     void abandon(ErrorCode) override { wipe_secrets(); }

@@ -89,6 +89,8 @@ TEST_F(SystemEncryption, BeginsOnlyWhenTheUserKnowsWhatItMeans)
     EXPECT_TRUE(shows("Step 1."));
     decide();
     EXPECT_TRUE(shows("Step 4."));
+    const QList<QLineEdit*> fields = m_wizard.findChildren<QLineEdit*>();
+    EXPECT_TRUE(std::any_of(fields.begin(), fields.end(), [](QLineEdit* field) { return field->text() == QLatin1String("5,00 Gbytes"); }));
     for (const char* way : {"Return", "click"}) {
         m_user.answer("No");
         *way == 'R' ? WindowUser::press(Qt::Key_Return) : click("Create");

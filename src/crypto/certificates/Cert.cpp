@@ -321,13 +321,19 @@ bool Cert::has_lost_key() const
     BOOL must_free = FALSE;
     if (!CryptAcquireCertificatePrivateKey(m_context, flags, nullptr, &key, &key_spec, &must_free)) {
         const DWORD error = GetLastError();
-        return error == DWORD(NTE_BAD_KEYSET) || error == DWORD(NTE_BAD_PUBLIC_KEY)
+        return error == DWORD(NTE_BAD_KEYSET) || error == DWORD(NTE_NO_KEY) || error == DWORD(NTE_BAD_PUBLIC_KEY)
                || (error == DWORD(CRYPT_E_NO_KEY_PROPERTY) && !is_cng); // Wine's word for it
     }
-    if (must_free && key_spec == CERT_NCRYPT_KEY_SPEC)
-        NCryptFreeObject(key);
-    else if (must_free)
-        CryptReleaseContext(key, 0);
+    if (key_spec == CERT_NCRYPT_KEY_SPEC) {
+        if (must_free)
+            NCryptFreeObject(key);
+        return false;
+    }
+    const CryptProvider container(key, must_free);
+    HCRYPTKEY opener = 0; // of which an empty container has none
+    if (!CryptGetUserKey(key, AT_KEYEXCHANGE, &opener))
+        return GetLastError() == DWORD(NTE_NO_KEY);
+    CryptDestroyKey(opener);
     return false;
 }
 

@@ -244,6 +244,10 @@ TEST(Cert, KnowsWhetherItsKeyOpensWhatItProtects)
     ASSERT_EQ(lost.delete_key_container(), 0);
     EXPECT_TRUE(lost.has_private_key()) << "as its link says";
     EXPECT_FALSE(lost.can_open_keys());
+    HCRYPTPROV empty = 0;
+    ASSERT_TRUE(CryptAcquireContextW(&empty, L"test-charlie", MS_ENHANCED_PROV_W, PROV_RSA_FULL, CRYPT_NEWKEYSET));
+    CryptReleaseContext(empty, 0);
+    EXPECT_FALSE(lost.can_open_keys());
 }
 
 TEST(CipherGost, KeepsTheWrappedFormByteForByte)

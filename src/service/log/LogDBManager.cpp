@@ -2,9 +2,11 @@
 #include "service/log/LogDBManager.h"
 
 #include "common/files/SystemFile.h"
+#include "common/threads/ScopedHandle.h"
 
 #include <algorithm>
 #include <variant>
+#include <windows.h>
 
 namespace {
 // With a write-ahead log an entry costs a write instead of several waits for the disk. A killed service
@@ -112,8 +114,24 @@ private:
     std::vector<Value> m_values;
 };
 
-ErrorCode prepare_database(SQLiteDatabase& database)
+// Every drive but that of Windows, wherever a link leads.
+bool may_go_away(const std::wstring& path)
 {
+    constexpr DWORD share_all = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
+    const ScopedHandle file(CreateFileW(path.c_str(), 0, share_all, nullptr, OPEN_EXISTING, 0, nullptr));
+    std::wstring place(32768, L'\0'), windows(MAX_PATH, L'\0');
+    place.resize(GetFinalPathNameByHandleW(file.get(), place.data(), DWORD(place.size()), FILE_NAME_NORMALIZED));
+    windows.resize(GetSystemWindowsDirectoryW(windows.data(), MAX_PATH));
+    const std::wstring drive = L"\\\\?\\" + windows.substr(0, 3);
+    return CompareStringOrdinal(place.substr(0, drive.size()).c_str(), -1, drive.c_str(), -1, TRUE) != CSTR_EQUAL;
+}
+
+ErrorCode prepare_database(SQLiteDatabase& database, const std::wstring& path)
+{
+    // Or the database shares memory with other programs, which lies in a file: reading it ends the service when
+    // the drive has gone.
+    if (may_go_away(path))
+        database.execute("PRAGMA locking_mode=EXCLUSIVE");
     database.execute(Mode);
     ErrorCode result = database.execute(Tables);
     if (result == Error::InputOutput) {
@@ -132,7 +150,7 @@ ErrorCode open_database(const std::wstring& path, SQLiteDatabase& database)
         return Error::InvalidArgument;
     ErrorCode result = database.open(path);
     if (result == Error::Success)
-        result = prepare_database(database);
+        result = prepare_database(database, path);
     if (result != Error::Success)
         database.close();
     return result;
@@ -201,18 +219,31 @@ void LogDBManager::close_database()
 void LogDBManager::write_all(std::span<const LogMessage> messages)
 {
     MutexLock lock(m_mutex);
-    // Of an open target the database is only missing when a turnover could not open it again.
-    if (!m_database.is_open() && (!is_open() || open_database(m_path, m_database) != Error::Success))
+    if (!m_database.is_open() && !open_again())
         return;
     ErrorCode result = insert(messages);
-    if (result == Error::MalformedData) {
+    // What was open on a stick stays dead when the stick is back, and so on a server after the computer has slept.
+    if (result == Error::MalformedData || result == Error::InputOutput) {
         close_database();
-        put_damaged_log_aside(m_path);
-        if (open_database(m_path, m_database) == Error::Success)
+        if (result == Error::MalformedData)
+            put_damaged_log_aside(m_path);
+        if (open_again())
             result = insert(messages);
     }
     if (result == Error::Success && m_generations.is_due(m_size))
         turn_over();
+}
+
+// At every entry, but seldom when it takes long, as with a server that is away: everybody who logs waits for it.
+bool LogDBManager::open_again()
+{
+    const uint64_t begin = GetTickCount64();
+    if (!is_open() || begin < m_next_opening)
+        return false;
+    const bool opened = open_database(m_path, m_database) == Error::Success;
+    const uint64_t end = GetTickCount64();
+    m_next_opening = opened || end - begin < 1000 ? 0 : end + 20 * (end - begin);
+    return opened;
 }
 
 ErrorCode LogDBManager::set_path(const std::wstring& path)

@@ -48,6 +48,7 @@ private:
 
     // These and the rest with the lock held.
     void close_database();
+    bool open_again();
     ErrorCode count_wanted(const LogFilter& filter);
 
     ErrorCode insert(std::span<const LogMessage> messages);
@@ -57,6 +58,7 @@ private:
     const Mutex m_mutex; // guards everything below
     std::wstring m_path;
     SQLiteDatabase m_database;
+    uint64_t m_next_opening = 0; // in the system's ticks, while the database is closed
     Count m_count;
     uint64_t m_size = 0; // bytes, after the last entry
     LogGenerations m_generations;

@@ -32,12 +32,19 @@ void LogTargetFile::write(const LogMessage& message, uint32_t)
                       format_message_id(message.code, true).c_str(), message.user, message.text);
 
     MutexLock lock(m_mutex);
-    // Of an open target the file is only missing when a turnover could not open it again.
+    // Of an open target the file is missing when it could not be opened at the start or after a turnover.
     if (m_file == -1 && (!is_open() || open_file() != Error::Success))
         return;
     append(line);
     if (m_generations.is_due(m_size))
         turn_over();
+}
+
+ErrorCode LogTargetFile::start_or_retry()
+{
+    const ErrorCode result = start();
+    set_open(true);
+    return result;
 }
 
 ErrorCode LogTargetFile::set_path(const std::wstring& path)

@@ -20,6 +20,9 @@ public:
     void close() override;
     void write(const LogMessage& message, uint32_t level) override;
 
+    // Like `start`, but a file that cannot be opened now is tried again at every entry.
+    ErrorCode start_or_retry();
+
     // An open target goes on in the new file. An empty path changes nothing.
     ErrorCode set_path(const std::wstring& path);
     void set_size_limit(uint32_t megabytes);

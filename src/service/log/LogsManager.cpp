@@ -1,6 +1,8 @@
 // LogsManager.cpp
 #include "service/log/LogsManager.h"
 
+#include "common/files/SystemFile.h"
+#include "common/files/SystemOwnership.h"
 #include "common/paths/Folders.h"
 #include "common/paths/Paths.h"
 #include "service/log/Logger.h"
@@ -10,6 +12,15 @@ constexpr uint32_t LogLevel = 6;
 constexpr uint32_t Generations = 5;
 constexpr uint32_t FlushTimeOut = 5000; // milliseconds
 constexpr std::chrono::seconds PatienceWithServer(3);
+
+// Whoever may read a file can also lock it, and then nothing more is logged. A folder that is there may have rights that
+// an administrator gave it.
+ErrorCode make_log_folder(const std::wstring& folder)
+{
+    if (!path_exists(folder) && create_directories(parent_path(folder)) == Error::Success)
+        take_folder_for_system(folder);
+    return create_directories(folder);
+}
 }
 
 LogsManager::LogsManager(const std::wstring& default_db_path)
@@ -24,7 +35,7 @@ ErrorCode LogsManager::init(const std::wstring& program_folder, const std::wstri
     m_default_database = program_folder;
     append_component(m_default_database, m_default_db_path);
     const std::wstring text_path = replace_extension(m_default_database, L"txt");
-    const ErrorCode result = create_directories(parent_path(text_path));
+    const ErrorCode result = make_log_folder(parent_path(text_path));
     if (result != Error::Success)
         return result;
 
@@ -35,8 +46,7 @@ ErrorCode LogsManager::init(const std::wstring& program_folder, const std::wstri
     if (m_text.set_path(text_path) != Error::Success)
         return Error::NameTooLong;
     m_text.set_size_limit(m_config.get().txt_file_size);
-    if (m_text.start() != Error::Success)
-        return Error::Failure;
+    m_text_result = m_text.start_or_retry(); // whoever holds the file keeps nobody from the service
     m_logger.add_target(m_text);
     return Error::Success;
 }
@@ -56,6 +66,8 @@ void LogsManager::apply_settings()
     // Also while they are closed, so that changes of the settings only open and close them.
     m_logger.add_target(m_database);
     m_logger.add_target(m_syslog);
+    if (m_text_result != Error::Success)
+        m_logger.log_service_user(301023, L"The text log cannot be opened. Another program may hold it.");
 }
 
 ErrorCode LogsManager::set_settings(const LoggerSettings& settings)

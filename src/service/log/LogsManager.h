@@ -61,5 +61,6 @@ private:
     LogDBManager m_database;
     const Mutex m_change; // keeps changes of the settings apart
     LoggerConfig m_config;
+    ErrorCode m_text_result = Error::Success; // of opening the text log
     std::future<void> m_opening; // of the first database
 };

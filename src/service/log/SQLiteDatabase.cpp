@@ -49,6 +49,9 @@ ErrorCode SQLiteDatabase::open(const std::wstring& path)
         return error_code_from_sqlite(result);
     }
     sqlite3_busy_timeout(connection, BusyTimeOut);
+    // A user may have made the file: what it would have done at each entry could keep the service busy for ever.
+    for (const int feature : {SQLITE_DBCONFIG_ENABLE_TRIGGER, SQLITE_DBCONFIG_ENABLE_VIEW, SQLITE_DBCONFIG_TRUSTED_SCHEMA})
+        sqlite3_db_config(connection, feature, 0, nullptr);
     return Error::Success;
 }
 

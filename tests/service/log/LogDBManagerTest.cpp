@@ -47,6 +47,18 @@ struct LogDatabase : testing::Test {
 
 using Texts = std::vector<std::string>;
 
+// What was open when a stick was pulled stays dead when it is back.
+void lose_open_files(const std::wstring& name)
+{
+    for (uintptr_t number = 4; number < 4000; number += 4) {
+        const HANDLE file = reinterpret_cast<HANDLE>(number);
+        wchar_t path[MAX_PATH] = L"";
+        if (GetFileType(file) == FILE_TYPE_DISK && GetFinalPathNameByHandleW(file, path, MAX_PATH, 0)
+            && std::wstring(path).find(name) != std::wstring::npos)
+            CloseHandle(file);
+    }
+}
+
 }
 
 TEST_F(LogDatabase, GivesEntriesBackAsTheyWere)
@@ -258,4 +270,35 @@ TEST_F(LogDatabase, KeepsItsOldFilesWhileAnotherProgramHoldsTheLiveOne)
         target.write(log_message(0, 501001, std::string(1000, 'x')), 5);
     EXPECT_EQ(total(), 0u);
     EXPECT_EQ(std::filesystem::file_size(path + L".1.old"), 3u);
+}
+
+TEST_F(LogDatabase, GoesOnWhenItsStickIsBack)
+{
+    const std::filesystem::path stick = L"Z:\\tmp\\" + folder.path().filename().wstring();
+    std::filesystem::create_directory(stick);
+    const std::wstring log = (stick / L"log.db").wstring();
+    ASSERT_EQ(target.set_path(log), Error::Success);
+    target.write(log_message(0, 501001, "one"), 5);
+    EXPECT_FALSE(std::filesystem::exists(log + L"-shm")) << "memory of a stick that is away ends the service";
+    lose_open_files(L"log.db");
+    for (const char* text : {"two", "three"})
+        target.write(log_message(0, 501001, text), 5);
+    EXPECT_EQ(texts({}), Texts({"one", "two", "three"}));
+    target.stop();
+    std::filesystem::remove_all(stick);
+}
+
+TEST_F(LogDatabase, RunsNothingThatStandsInAUsersDatabase)
+{
+    ASSERT_EQ(target.set_path(path), Error::Success);
+    target.stop();
+    {
+        SQLiteDatabase database;
+        ASSERT_EQ(database.open(path), Error::Success);
+        ASSERT_EQ(database.execute("CREATE TRIGGER trap AFTER INSERT ON logs BEGIN DELETE FROM logs; END"), Error::Success);
+    }
+    ASSERT_EQ(target.set_path(path), Error::Success);
+    for (const char* text : {"one", "two"})
+        target.write(log_message(0, 501001, text), 5);
+    EXPECT_EQ(texts({}), Texts({"one", "two"}));
 }

@@ -186,6 +186,19 @@ TEST_F(ServiceLogs, GoOnWithoutADatabaseThatIsAway)
     EXPECT_NE(lines_of(text_log).back().find("two"), std::string::npos);
 }
 
+TEST_F(ServiceLogs, StartWhileAUserKeepsTheTextLogToHimself)
+{
+    std::filesystem::create_directories(std::filesystem::path(text_log).parent_path());
+    ScopedHandle user(CreateFileW(text_log.c_str(), GENERIC_READ, 0, nullptr, CREATE_NEW, 0, nullptr));
+    LogsManager manager(DefaultPath);
+    ASSERT_EQ(start(manager), Error::Success);
+    log(L"one");
+    EXPECT_EQ(total(manager), 2u) << "with what is wrong";
+    user.close();
+    log(L"two");
+    EXPECT_EQ(lines_of(text_log).size(), 1u);
+}
+
 TEST_F(ServiceLogs, BeginAnewWhenTheDatabaseIsDamaged)
 {
     for (const size_t whole : {0, 40000}) { // bytes: nothing, and all but what the entries stand in

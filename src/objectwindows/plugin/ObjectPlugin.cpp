@@ -213,6 +213,8 @@ void ObjectPlugin::removeObject(uint32_t id)
     connect(wizard.get(), &TaskWizard::signalHelpRequested, this, &ObjectPlugin::signalHelpRequested);
     if (wizard->setObject(id, info.state, full_name(info), interfaceLanguage()) && wizard->exec() == QDialog::Accepted)
         m_tiles->remove(id);
+    else if (wizard->hasBegun() && !m_tiles->isServiceLost())
+        m_tiles->updateObjects();
 }
 
 void ObjectPlugin::keyPressEvent(QKeyEvent* event)

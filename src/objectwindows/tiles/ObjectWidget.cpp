@@ -42,6 +42,12 @@ QString in_brackets(const QString& label)
     return label.isEmpty() ? QStringLiteral("[ ]") : QStringLiteral("[%1]").arg(label);
 }
 
+// Nobody has read it yet when a disk or file is away since the service started.
+QString known_size(const ObjectFullInfo& info)
+{
+    return info.size == 0 && info.state == ObjectFullInfo::Unavailable ? QString() : sizeToText(info.size);
+}
+
 uint64_t transformed_percent(const ObjectFullInfo& info)
 {
     if (info.size == 0)
@@ -152,7 +158,7 @@ void ObjectWidget::setTypeName(const QString& type_name)
 {
     m_type_name = type_name;
     m_type->setText(type_name);
-    m_size->setText(sizeToText(m_info.size));
+    m_size->setText(known_size(m_info));
     updateToolTip();
 }
 
@@ -193,7 +199,7 @@ void ObjectWidget::updateToolTip()
     QString text = tr("<b>Type:</b> %1<br><b>Location:</b> %2<br><b>Letter:</b> %3 %4<br><b>Size:</b> %5<br>"
                       "<b>State:</b> %6<br><b>GUID:</b> %7")
                        .arg(m_type_name.toHtmlEscaped(), m_info.location.toHtmlEscaped(), letter,
-                            in_brackets(m_info.label).toHtmlEscaped(), sizeToText(m_info.size),
+                            in_brackets(m_info.label).toHtmlEscaped(), known_size(m_info),
                             ObjectStateTable::getText(m_info.state), QString::fromStdString(m_info.guid.to_string()));
     if (is_transforming())
         text += tr("<br><b>Data encrypted:</b> %1 complete").arg(QStringLiteral("%1%").arg(transformed_percent(m_info)));

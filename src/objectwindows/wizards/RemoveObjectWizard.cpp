@@ -91,6 +91,7 @@ void RemoveObjectWizard::startRemoval()
     } else if (getRemoveMethod() == RemoveObjectWizardPage::RemoveFromList) {
         accept();
     } else {
+        m_has_begun = true;
         followTask({m_step});
         if (result == Error::NotFound)
             showSuccess(); // no task runs that could be asked

@@ -16,6 +16,8 @@ public:
     // message: the wizard is not to be shown then.
     bool setObject(uint32_t id, int state, const QString& name, int language);
 
+    bool hasBegun() const { return m_has_begun; } // the object may have changed, even if it is still there
+
 protected:
     struct Texts {
         QString title;
@@ -58,4 +60,5 @@ private:
     QString m_step;
     QString m_name;
     uint32_t m_id = 0;
+    bool m_has_begun = false;
 };

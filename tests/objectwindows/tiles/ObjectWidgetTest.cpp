@@ -78,6 +78,11 @@ TEST_F(Tile, TellsWhatTheObjectIs)
     info.label.clear();
     tile->setObjectInfo(info);
     EXPECT_THAT(captions(), ElementsAre("1,50 Kbytes", "Cryptodisk", "[ ]"));
+
+    info.size = 0; // as of a stick that is away
+    info.state = ObjectFullInfo::Unavailable;
+    tile->setObjectInfo(info);
+    EXPECT_THAT(captions(), ElementsAre("Cryptodisk", "[ ]"));
 }
 
 TEST_F(Tile, ToolTipShowsNamesFromOutsideAsText)

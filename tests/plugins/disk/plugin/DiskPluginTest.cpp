@@ -4,6 +4,7 @@
 #include "objectwindows/tiles/ObjectList.h"
 #include "plugins/disk/requests/DiskPluginManager.h"
 #include "protocol/messages/ObjectInfoMessages.h"
+#include "protocol/messages/SessionMessages.h"
 #include "tests/plugins/MainWindowStandIn.h"
 #include "tests/support/ScriptedConnection.h"
 #include "tests/windows/WindowUser.h"
@@ -171,4 +172,31 @@ TEST_F(DisksInPlugin, AreNamedAsTheirUserKnowsThemBeforeTheyAreDestroyed)
     });
     QTest::keyClick(plugin.findObject(1, ObjectFullInfo::Disk), Qt::Key_Delete);
     EXPECT_EQ(connection.count(MessageType::DiskRemoveAndDestroyReq), 0u);
+}
+
+// A destruction that was cut short has taken the key all the same.
+TEST_F(DisksInPlugin, AreLookedAtAgainWhenTheirRemovalFailed)
+{
+    CPCryptoObjectInfo disk = object(ObjectFullInfo::Disk, 1, ObjectFullInfo::Closed);
+    show({disk});
+    select(disk);
+    WindowUser user;
+    user.next_window([&](QWidget& wizard) {
+        WindowUser::click(*wizard.findChildren<QRadioButton*>().last());
+        user.answer("Yes");
+        user.answer("Ok");
+        CPMTaskProgressReply progress;
+        progress.state = TaskProgressInfo::Failed;
+        connection.answer(progress);
+        WindowUser::click(wizard, "Remove");
+        EXPECT_TRUE(QTest::qWaitFor([&] { return WindowUser::find_button(wizard, "Remove") != nullptr; }, 60000));
+        disk.state = ObjectFullInfo::Unavailable;
+        CPMCryptoObjectListReply reply;
+        reply.total = 1;
+        reply.items = {disk};
+        connection.answer(reply);
+        wizard.close();
+    });
+    QTest::keyClick(plugin.findObject(1, ObjectFullInfo::Disk), Qt::Key_Delete);
+    EXPECT_EQ(plugin.findObject(1, ObjectFullInfo::Disk)->objectInfo().state, ObjectFullInfo::Unavailable);
 }

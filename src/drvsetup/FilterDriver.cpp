@@ -1,5 +1,6 @@
 #include "drvsetup/FilterDriver.h"
 
+#include "common/files/Patiently.h"
 #include "common/paths/Folders.h"
 #include "common/paths/Paths.h"
 #include "common/system/Registry.h"
@@ -60,7 +61,12 @@ void make_writable(const std::wstring& path)
 
 bool bring_to_disk(const std::wstring& path)
 {
-    const ScopedHandle file(CreateFileW(path.c_str(), GENERIC_WRITE, 0, nullptr, OPEN_EXISTING, 0, nullptr));
+    constexpr DWORD everybody = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
+    ScopedHandle file;
+    patiently([&] {
+        file = ScopedHandle(CreateFileW(path.c_str(), GENERIC_WRITE, everybody, nullptr, OPEN_EXISTING, 0, nullptr));
+        return bool(file);
+    });
     return file && FlushFileBuffers(file.get());
 }
 
@@ -90,7 +96,7 @@ bool FilterDriver::copy_file() const
     make_writable(copy); // a CD has read-only files
     make_writable(m_target);
     const bool is_replaced = is_copied && bring_to_disk(copy)
-        && MoveFileExW(copy.c_str(), m_target.c_str(), MOVEFILE_REPLACE_EXISTING | MOVEFILE_WRITE_THROUGH);
+        && patiently([&] { return MoveFileExW(copy.c_str(), m_target.c_str(), MOVEFILE_REPLACE_EXISTING | MOVEFILE_WRITE_THROUGH); });
     if (!is_replaced)
         DeleteFileW(copy.c_str());
     return is_replaced;
@@ -118,7 +124,7 @@ int FilterDriver::remove() const
     if (!manager || !delete_driver(manager))
         return InstallFailure;
     make_writable(m_target);
-    if (!DeleteFileW(m_target.c_str())) {
+    if (!patiently([&] { return DeleteFileW(m_target.c_str()); })) {
         const DWORD error = GetLastError();
         return error == ERROR_FILE_NOT_FOUND ? Done : int(error);
     }

@@ -5,6 +5,7 @@
 #include "common/settings/WipeAlgorithmNames.h"
 #include "common/system/Registry.h"
 #include "tests/support/SmallDisk.h"
+#include "tests/support/VirusScanner.h"
 
 #include <QLocale>
 #include <filesystem>
@@ -109,6 +110,19 @@ TEST_F(ConfigIniTest, KeepsWhatIsSet)
     EXPECT_STREQ(configured_language_suffix(), "de");
     config.set_language(55);
     EXPECT_EQ(configured_language(), 55u);
+}
+
+TEST_F(ConfigIniTest, OutlastsAVirusScanner)
+{
+    {
+        ConfigIni config;
+        config.open();
+        ASSERT_EQ(config.set_language(German), Error::Success);
+        const VirusScanner scanner(config_path());
+        EXPECT_EQ(config.set_language(Russian), Error::Success);
+    }
+    std::ifstream file{std::filesystem::path(config_path())};
+    EXPECT_NE(std::string(std::istreambuf_iterator<char>(file), {}).find("id_lang=96"), std::string::npos);
 }
 
 using FullDisk = SmallDisk;

@@ -1,5 +1,6 @@
 #include "tests/support/NavigatorProcess.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/VirusScanner.h"
 #include "tests/support/WindowsService.h"
 
 #include <fstream>
@@ -101,6 +102,18 @@ TEST_F(DriverSetup, ReplacesTheOldFileAsAWhole)
     EXPECT_FALSE(std::filesystem::exists(target.wstring() + L".new"));
     EXPECT_EQ(run(L"-r x"), 0u);
     EXPECT_FALSE(std::filesystem::exists(target));
+}
+
+TEST_F(DriverSetup, OutlastsAVirusScanner)
+{
+    ASSERT_EQ(run(L"-i x"), 0u);
+    std::ofstream(source, std::ios::binary) << "newer";
+    {
+        const VirusScanner scanner(target);
+        EXPECT_EQ(run(L"-u x"), 0u);
+    }
+    EXPECT_EQ(size(target), 5u);
+    EXPECT_EQ(run(L"-r x"), 0u);
 }
 
 TEST_F(DriverSetup, AnswersWithTheSystemsCodeWhenTheFileIsHeld)

@@ -25,8 +25,17 @@ bool SettingsFile::has_room_to_save() const
 
 ErrorCode SettingsFile::save()
 {
+    constexpr int Attempts = 20;
+    constexpr DWORD Pause = 50; // ms
     sync();
-    return status() == AccessError ? Error::AccessDenied : Error::Success;
+    bool is_saved = status() != AccessError;
+    // A virus scanner may just look into the file. This object never forgets the failure, but another one for the same
+    // file saves what this one could not.
+    for (int attempt = 1; !is_saved && attempt < Attempts; ++attempt) {
+        Sleep(Pause);
+        is_saved = QSettings(fileName(), format()).status() != AccessError;
+    }
+    return is_saved ? Error::Success : Error::AccessDenied;
 }
 
 ErrorCode SettingsFile::store(const QVariantMap& values)

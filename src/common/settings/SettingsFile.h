@@ -15,7 +15,9 @@ public:
     // next one to save would never come back. The changes are written when the object ends, or by save().
     bool has_room_to_save() const;
 
-    ErrorCode save(); // AccessDenied when the file cannot be written
+    // AccessDenied when the file cannot be written for a second. Ask this answer, not `status`, which tells of the first
+    // attempt.
+    ErrorCode save();
 
     // Sets and saves them all, or changes none: what was refused would count as set until the program ends, and be
     // saved with the next change. Writes nothing when they are set already. NoSpace on a full disk, else as save().

@@ -17,8 +17,8 @@ template <class Work> ErrorCode OptionsFile::with_group(Work work) const
     settings.beginGroup(QStringLiteral("TOVEX"));
     work(settings);
     settings.endGroup();
-    settings.sync();
-    return settings.status() == QSettings::NoError ? Error::Success : Error::MalformedData;
+    const bool is_saved = settings.save() == Error::Success && settings.status() != QSettings::FormatError;
+    return is_saved ? Error::Success : Error::MalformedData;
 }
 
 template <class Work> ErrorCode OptionsFile::change_group(Work work) const

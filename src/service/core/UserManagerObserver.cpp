@@ -115,7 +115,12 @@ void UserManagerObserver::import_legacy_lists(const UserIdentity& user, const Us
     legacy_list_open(list, path);
     std::list<CryptoObjectSettings> disks, containers;
     legacy_list_for_each_disk(list, user, disks);
-    if (import_objects(m_disks, token, disks))
+    const auto import_disks = [&] {
+        SavedThreadToken own; // Windows lets users look at no partition
+        own.save();
+        return import_objects(m_disks, token, disks);
+    };
+    if (import_disks())
         legacy_list_remove_disks(list);
     legacy_list_for_each_container(list, user, containers);
     if (import_objects(m_containers, token, containers))

@@ -100,10 +100,7 @@ ErrorCode RedButtonManager::save(const State& state) const
     options.beginGroup(Group);
     options.setValue(ConfigDump, QByteArray(reinterpret_cast<const char*>(dump.bytes().data()), int(dump.bytes().size())));
     options.setValue(CcConfig, state.from_central);
-    options.sync();
-    switch (options.status()) {
-    case QSettings::NoError: return Error::Success;
-    case QSettings::FormatError: return Error::MalformedData;
-    default: return Error::InputOutput; // AccessDenied is the answer to a user who may not
-    }
+    if (options.save() != Error::Success)
+        return Error::InputOutput; // AccessDenied is the answer to a user who may not
+    return options.status() == QSettings::FormatError ? Error::MalformedData : Error::Success;
 }

@@ -1,5 +1,6 @@
 #include "service/users/UserContext.h"
 
+#include "common/files/Patiently.h"
 #include "common/paths/Folders.h"
 #include "common/paths/Paths.h"
 #include "common/streams/File.h"
@@ -137,7 +138,7 @@ ErrorCode UserContext::store_security_policy(const SecurityPolicy& policy)
     if (result != Error::Success)
         return result;
     constexpr DWORD at_once = MOVEFILE_REPLACE_EXISTING | MOVEFILE_WRITE_THROUGH;
-    return MoveFileExW(unfinished.c_str(), path.c_str(), at_once) ? Error::Success : Error::Failure;
+    return patiently([&] { return MoveFileExW(unfinished.c_str(), path.c_str(), at_once); }) ? Error::Success : Error::Failure;
 }
 
 UserContext::LdapDirectories UserContext::ldap_directories() const

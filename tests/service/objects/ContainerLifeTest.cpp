@@ -9,6 +9,7 @@
 #include "tests/support/MadeCertificates.h"
 #include "tests/support/ManagedParts.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/VirusScanner.h"
 
 #include <fstream>
 #include <gtest/gtest.h>
@@ -147,6 +148,14 @@ TEST_F(Containers, KeepTheirFilesFromCreationToDestruction)
     ASSERT_EQ(m_owner.complete(CPMContainerRemoveAndDestroyReq(id, uint16_t(1))), Error::Success);
     EXPECT_FALSE(exists(L"letters.ovk"));
     EXPECT_TRUE(m_owner.list().empty());
+}
+
+TEST_F(Containers, AreRemovedAlthoughAVirusScannerLooksIntoThem)
+{
+    const uint32_t id = add(L"letters.ovk");
+    const VirusScanner scanner(m_folder / L"letters.ovk");
+    EXPECT_EQ(m_owner.complete(CPMContainerRemoveFromDiskReq(id)), Error::Success);
+    EXPECT_FALSE(exists(L"letters.ovk"));
 }
 
 TEST_F(Containers, AreNotCreatedFromBadWishes)

@@ -7,6 +7,7 @@
 #include "tests/support/MadeCertificates.h"
 #include "tests/support/ManagedParts.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/VirusScanner.h"
 
 #include <gmock/gmock.h>
 
@@ -86,7 +87,10 @@ TEST(SecurityPolicyFile, SavedPolicyComesBackAtTheNextStart)
     user.load_security_policy(path);
     EXPECT_EQ(user.security_policy()->permissions().bits(), 0u);
     ASSERT_EQ(user.store_security_policy({}), Error::Success);
-    ASSERT_EQ(user.store_security_policy(policy), Error::Success);
+    {
+        const VirusScanner scanner(path);
+        ASSERT_EQ(user.store_security_policy(policy), Error::Success);
+    }
 
     UserContext later({L"anna", L"office"}, managed);
     later.load_security_policy(path);

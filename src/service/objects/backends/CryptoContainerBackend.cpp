@@ -1,5 +1,6 @@
 #include "service/objects/backends/CryptoContainerBackend.h"
 
+#include "common/files/Patiently.h"
 #include "common/files/SystemFile.h"
 #include "common/paths/Paths.h"
 #include "common/threads/ScopedHandle.h"
@@ -215,7 +216,12 @@ ErrorCode CryptoContainerBackend::write_header(const std::wstring& path, const C
 
 ErrorCode CryptoContainerBackend::delete_storage(const std::wstring& path)
 {
-    return delete_file(path);
+    ErrorCode result = Error::Success;
+    patiently([&] {
+        result = delete_file(path);
+        return result == Error::Success;
+    });
+    return result;
 }
 
 ErrorCode CryptoContainerBackend::delete_unfinished(const std::wstring& path, const CryptoHeaderInfo& header)

@@ -202,6 +202,5 @@ ErrorCode save_object_list(const std::wstring& path, const std::wstring& group,
     }
     file.setValue(QStringLiteral("size"), static_cast<int>(objects.size()));
     file.endGroup();
-    file.sync();
-    return file.status() == QSettings::NoError ? publish_draft(draft, path) : Error::InputOutput;
+    return file.save() == Error::Success ? publish_draft(draft, path) : Error::InputOutput;
 }

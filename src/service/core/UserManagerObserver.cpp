@@ -87,11 +87,14 @@ private:
 
 void UserManagerObserver::on_login(const UserIdentity& user, const std::shared_ptr<const UserToken>& token)
 {
+    // What the user's files and old lists lead to may never answer, and others wait for this logon.
+    const std::shared_ptr<Task> task = make_task<TaskTakeOver>(*this, user, token);
+    m_updater.start_tasks({task});
     std::wstring folder;
-    if (user_app_data_folder(token->handle(), folder) == 0 && is_on_server(folder))
-        m_updater.start_tasks({make_task<TaskTakeOver>(*this, user, token)}); // which others do not wait for
-    else
-        take_over(user, *token);
+    const bool may_be_away = user_app_data_folder(token->handle(), folder) == 0 && is_on_server(folder);
+    const uint64_t end = GetTickCount64() + (may_be_away ? 0 : LongestImport);
+    while (task->stages().state() == TaskProgressState::Running && GetTickCount64() < end)
+        Sleep(5);
     give_token(user, *token);
     start_auto_mount(*token);
 }

@@ -1,3 +1,5 @@
+#include "common/settings/ConfigIni.h"
+#include "service/core/TovexOptions.h"
 #include "service/core/UserManagerObserver.h"
 #include "service/objects/ObjectsUpdater.h"
 #include "service/redbutton/RedButtonActions.h"
@@ -5,6 +7,7 @@
 #include "standins/brask/DiskDriverStandIn.h"
 #include "standins/fmifs/FormatStandIn.h"
 #include "storage/driver/DiskDriverControl.h"
+#include "tests/service/objects/StorageStandIn.h"
 #include "tests/support/ContainerService.h"
 #include "tests/support/MadeCertificates.h"
 #include "tests/support/ManagedParts.h"
@@ -16,6 +19,11 @@
 #include <thread>
 
 namespace {
+
+struct Indifferent final : UserManager::Observer {
+    void on_login(const UserIdentity&, const std::shared_ptr<const UserToken>&) override {}
+    void on_logout(const UserIdentity&) override {}
+};
 
 class Containers : public testing::Test {
 protected:
@@ -467,10 +475,7 @@ TEST_F(Containers, KeepNobodyWaitingForAScriptAtLogoff)
     const EndlessScript script(*this);
     ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, L"", script.text)), Error::Success);
     ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
-    struct : UserManager::Observer {
-        void on_login(const UserIdentity&, const std::shared_ptr<const UserToken>&) override {}
-        void on_logout(const UserIdentity&) override {}
-    } nobody;
+    Indifferent nobody;
     ManagedParts managed;
     const UserManager users(nobody, managed);
     ObjectsUpdater updater;
@@ -482,6 +487,40 @@ TEST_F(Containers, KeepNobodyWaitingForAScriptAtLogoff)
     while (m_owner.state(id) != CryptoObjectState_Closed)
         Sleep(5);
     EXPECT_EQ(m_driver.letters(), "");
+}
+
+// What one user's old list names must keep no other user from the service.
+TEST_F(Containers, ThatNeverAnswerHoldUpALogonForSecondsOnly)
+{
+    std::wstring old_list;
+    ASSERT_EQ(product_data_path(FolderKind::UserAppData, L"config.ini", old_list), Error::Success);
+    std::ofstream(std::filesystem::path(old_list))
+        << "[List%20cryptocontainer]\nsize=1\n1\\guid=@ByteArray(0123456789abcdef)\n1\\path=C:\\\\silent.ovk\n";
+    auto options = std::make_unique<TovexOptions>();
+    options->skip_auto_mount = true;
+    TovexOptionsGlobal::publish(std::move(options));
+
+    const ScopedHandle answer(CreateEventW(nullptr, TRUE, FALSE, nullptr));
+    std::atomic<bool> has_waited = false;
+    StorageState storage;
+    storage.present = Error::PathNotFound;
+    storage.look = [&] { has_waited = WaitForSingleObject(answer.get(), 20000) == WAIT_TIMEOUT; };
+    ContainerService service(m_folder / L"other list.ini", [&](CryptoObjectKind kind, CryptoObject::Observer* keeper) {
+        return std::make_shared<CryptoObject>(kind, std::make_unique<StorageStandIn>(storage), keeper);
+    });
+    ManagedParts managed;
+    Indifferent nobody;
+    const UserManager users(nobody, managed);
+    ObjectsUpdater updater;
+    const auto token = std::make_shared<UserToken>();
+    ASSERT_EQ(token->open_current(), Error::Success);
+    UserManagerObserver(m_disks, service.objects, updater, users).on_login(m_owner.user_identity(), token);
+    EXPECT_FALSE(has_waited);
+    SetEvent(answer.get());
+    ContainerClient owner(service, L"owner");
+    for (int tries = 0; tries < 1000 && owner.list().empty(); ++tries)
+        Sleep(10);
+    EXPECT_EQ(owner.list().size(), 1u) << "it is taken over all the same";
 }
 
 TEST_F(Containers, AreGoneAfterTheRedButton)

@@ -198,7 +198,10 @@ ErrorCode MessageDispatcher::on_new_volume_info(const MessageNewVolumeInfo& mess
 
     // Until the answer is out, or a new policy could reach the driver before this answer with the old one.
     const MutexLock lock(m_devices_lock);
-    std::erase_if(m_devices, [&](const Device& other) { return other.instance_id == device.instance_id; });
+    // Also one whose end nobody told of, for its number is only given away when it has gone.
+    std::erase_if(m_devices, [&](const Device& other) {
+        return other.instance_id == device.instance_id || other.number == device.number;
+    });
     const PolicyType policy = m_callbacks.get_device_policy(m_devices.emplace_back(std::move(device)));
     return reply_policy(message.header, Done, policy);
 }

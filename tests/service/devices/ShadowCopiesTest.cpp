@@ -201,6 +201,17 @@ TEST_F(ShadowCopies, AreReadableForOthersOnlyWhereTheyAreCollected)
     EXPECT_TRUE(can_others_read(collected_connection() / "a"));
 }
 
+TEST_F(ShadowCopies, AreNeverTakenForThoseOfAnEarlierDrive)
+{
+    disks.front().instance_id = L"USBSTOR\\OTHER"; // it has the number of one whose end nobody told of
+    ASSERT_EQ(announce(number), (Words{0, 3}));
+    EXPECT_TRUE(drive.write(L"a", 0, "text"));
+    drive.pull_out();
+    const fs::path connection = collected_connection();
+    EXPECT_EQ(content_of(connection / "a"), "text");
+    EXPECT_EQ(content_of(connection.parent_path() / "device.txt"), "USBSTOR\\OTHER");
+}
+
 TEST_F(ShadowCopies, StayWhereTheyAreWhenNobodyCollectsThem)
 {
     const fs::path connection = connection_below(shadows);

@@ -47,15 +47,22 @@ struct LogDatabase : testing::Test {
 
 using Texts = std::vector<std::string>;
 
-// What was open when a stick was pulled stays dead when it is back.
+// What was open when a stick was pulled stays dead when it is back. Something else gets the handle's number, which its
+// owner will still close.
 void lose_open_files(const std::wstring& name)
 {
     for (uintptr_t number = 4; number < 4000; number += 4) {
         const HANDLE file = reinterpret_cast<HANDLE>(number);
         wchar_t path[MAX_PATH] = L"";
-        if (GetFileType(file) == FILE_TYPE_DISK && GetFinalPathNameByHandleW(file, path, MAX_PATH, 0)
-            && std::wstring(path).find(name) != std::wstring::npos)
-            CloseHandle(file);
+        if (GetFileType(file) != FILE_TYPE_DISK || !GetFinalPathNameByHandleW(file, path, MAX_PATH, 0)
+            || std::wstring(path).find(name) == std::wstring::npos)
+            continue;
+        CloseHandle(file);
+        std::vector<ScopedHandle> others;
+        HANDLE event = CreateEventW(nullptr, TRUE, FALSE, nullptr);
+        for (; event != file && others.size() < 1000; event = CreateEventW(nullptr, TRUE, FALSE, nullptr))
+            others.emplace_back(event);
+        ASSERT_EQ(event, file);
     }
 }
 

@@ -67,7 +67,8 @@ struct ImageMount {
     wchar_t letter; /* upper case */
 };
 
-enum ImageRefusals { REFUSE_LOCK = 1, REFUSE_DISMOUNT = 2, REFUSE_WRITES = 4, REFUSE_UNMOUNT = 8 };
+/* REFUSE_SMALL_SECTORS: its sectors have 4096 bytes, and nothing less is taken or given. */
+enum ImageRefusals { REFUSE_LOCK = 1, REFUSE_DISMOUNT = 2, REFUSE_WRITES = 4, REFUSE_UNMOUNT = 8, REFUSE_SMALL_SECTORS = 16 };
 
 struct ImageVolumeBehaviour {
     uint32_t refusals;

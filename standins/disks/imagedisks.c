@@ -142,6 +142,11 @@ static NTSTATUS transfer(struct Disk* disk, int writes, uint64_t offset, uint8_t
     return STATUS_SUCCESS;
 }
 
+static uint32_t sector_of(const struct Disk* disk)
+{
+    return disk->volume && (disk->volume->behaviour.refusals & REFUSE_SMALL_SECTORS) ? 4096 : SECTOR;
+}
+
 static uint64_t length_of(const struct Disk* disk) { return disk->drive ? disk->drive->length : disk->volume->length; }
 
 /* --- The file system of a volume, as far as its boot sector tells */
@@ -282,7 +287,7 @@ static NTSTATUS WINAPI on_transfer(DEVICE_OBJECT* device, IRP* request)
         return complete(request, STATUS_INVALID_DEVICE_REQUEST, 0);
     if (offset == 0) /* also what arrives without an offset */
         offset = place->FileObject->CurrentByteOffset.QuadPart;
-    if (offset % SECTOR || size % SECTOR)
+    if (offset % sector_of(disk) || size % sector_of(disk))
         return complete(request, STATUS_INVALID_PARAMETER, 0);
     if (writes && disk->volume && (disk->volume->behaviour.refusals & REFUSE_WRITES))
         return complete(request, STATUS_MEDIA_WRITE_PROTECTED, 0);
@@ -323,7 +328,7 @@ static NTSTATUS geometry(struct Disk* disk, void* buffer, uint32_t size, uint32_
     answer->MediaType = is_removable(disk) ? RemovableMedia : FixedMedia;
     answer->TracksPerCylinder = 255;
     answer->SectorsPerTrack = 63;
-    answer->BytesPerSector = SECTOR;
+    answer->BytesPerSector = sector_of(disk);
     *answered = sizeof *answer;
     return STATUS_SUCCESS;
 }
@@ -877,7 +882,6 @@ static NTSTATUS WINAPI on_open(DEVICE_OBJECT* device, IRP* request)
     return complete(request, STATUS_SUCCESS, 0);
 }
 
-/* Nothing is kept back. */
 /* Writes are on their way at once, but whoever has dismounted a volume is told that there is none to flush. */
 static NTSTATUS WINAPI on_flush(DEVICE_OBJECT* device, IRP* request)
 {

@@ -58,6 +58,7 @@ ErrorCode Volume::open_device(const std::wstring& device)
             return Error::Busy;
         return error == ERROR_PATH_NOT_FOUND ? Error::NoDevice : Error::Failure;
     }
+    allow_for_large_sectors();
     // A mounted file system would end reads and writes at its own end, before the object header.
     if (!GetVolumeInformationW((path + L"\\").c_str(), nullptr, 0, nullptr, nullptr, nullptr, nullptr, 0))
         return Error::Success;

@@ -84,6 +84,18 @@ TEST_F(DiskService, TakesAnEmptyPartitionThroughItsLife)
     EXPECT_EQ(volume(empty).header_found, VolumeInfo::NoHeader);
 }
 
+TEST_F(DiskService, EncryptsDrivesWithLargeSectorsWithoutTheirFiles)
+{
+    const ImageVolumeName drive = m_disks.show(image(L"large", 64 * MiB, "mkfs.fat -S 4096 -s 1 \"$image\""), 'K', true);
+    m_disks.behave(drive, REFUSE_SMALL_SECTORS);
+    uint32_t id = 0;
+    EXPECT_EQ(encrypt(drive, 'P', DiskCreation::KeepData, id), Error::UnsupportedFormat);
+    ASSERT_EQ(encrypt(drive, 'P', DiskCreation::FillWithRandom, id), Error::Success);
+    EXPECT_EQ(change_password(id, Secret, L"another password"), Error::Success);
+    ASSERT_EQ(open(id, 'P', L"another password"), Error::Success);
+    ASSERT_EQ(close(id), Error::Success);
+}
+
 TEST_F(DiskService, KnowsARemovableDriveAgain)
 {
     const std::wstring path = image(L"stick", 16 * MiB, "mkfs.fat \"$image\"");

@@ -39,6 +39,8 @@ ErrorCode measure(const std::wstring& device, FileSystem& found)
         return Error::UnsupportedFormat;
     Volume volume;
     result = volume.open_device(device);
+    if (result == Error::Success && volume.has_large_sectors())
+        result = Error::UnsupportedFormat; // the driver would begin in the middle of one, and the files be lost
     if (result == Error::Success)
         result = volume.lock();
     if (result == Error::Success)

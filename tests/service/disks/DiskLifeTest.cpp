@@ -1,5 +1,6 @@
 #include "tests/service/disks/DiskService.h"
 
+#include "protocol/messages/SessionMessages.h"
 #include "service/objects/CryptoObjectTypes.h"
 #include "storage/volumes/MountPoints.h"
 
@@ -122,6 +123,29 @@ TEST_F(DiskService, KnowsARemovableDriveAgain)
     destroy.wipe_algorithm = 1;
     EXPECT_EQ(complete(destroy), Error::Success);
     EXPECT_NE(ask(CPMDiskInfoByDeviceNameReq(stick.device, uint16_t(31)), found), Error::Success);
+}
+
+TEST_F(DiskService, FindsAStickThatComesBackUnderAnotherName)
+{
+    const std::wstring path = image(L"stick", 16 * MiB, "mkfs.fat \"$image\"");
+    const ImageVolumeName before = m_disks.show(path, 'K', true);
+    uint32_t id = 0;
+    ASSERT_EQ(encrypt(before, 'P', DiskCreation::HeaderOnly, id), Error::Success);
+    m_disks.remove(before);
+    m_disks.show(image(L"other", 16 * MiB, "mkfs.fat \"$image\""), 'K', true);
+    const ImageVolumeName now = m_disks.show(path, 0, true);
+    ASSERT_NE(now.device, before.device);
+
+    CPMSetParamReq look_now;
+    look_now.group = 1;
+    look_now.name = L"tovex_objects_data_updating";
+    for (int tries = 0; tries < 100 && info(id).location != now.device; ++tries) {
+        EXPECT_EQ(ask(look_now), Error::Success);
+        Sleep(100);
+    }
+    EXPECT_EQ(info(id).location, now.device);
+    EXPECT_EQ(open(id, 'P'), Error::Success);
+    EXPECT_EQ(close(id), Error::Success);
 }
 
 TEST_F(DiskService, EncryptsAPartitionWithTheFilesThatItHas)

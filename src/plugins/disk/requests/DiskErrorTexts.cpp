@@ -34,6 +34,7 @@ const CodeTexts adding = {
     {Error::UnsupportedVersion, QT_TRANSLATE_NOOP("QObject", "Add cryptodisk error: unsupported version.")},
     {Error::DigestMismatch, QT_TRANSLATE_NOOP("QObject", "Add cryptodisk error: disk corrupted.")},
     {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "Add cryptodisk error: device path not found.")},
+    {Error::AlreadyExists, QT_TRANSLATE_NOOP("QObject", "Cryptodisk already exists.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Add cryptodisk error.\nError code: %1.")},
 };
 

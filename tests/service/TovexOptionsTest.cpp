@@ -1,8 +1,11 @@
+#include "common/files/SystemOwnership.h"
 #include "common/settings/OptionsSettings.h"
 #include "common/threads/ScopedHandle.h"
 #include "service/core/OptionsFile.h"
 #include "service/core/TovexOptions.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/UserRights.h"
+#include "tests/support/VirusScanner.h"
 
 #include <gtest/gtest.h>
 
@@ -111,6 +114,42 @@ TEST_F(Options, CanBeSavedAtOnceAfterTheServiceWasKilledWhileItSavedThem)
     writer.close();
     EXPECT_EQ(OptionsSettings(file.wstring()).status(), QSettings::NoError);
     EXPECT_FALSE(std::filesystem::exists(lock)) << "makes the next writer wait for half a minute";
+}
+
+TEST_F(Options, AreForNoUserToHoldOpen)
+{
+    const std::wstring program = folder / L"program";
+    ASSERT_EQ(take_folder_for_system(program, FilesFor::Everybody), Error::Success);
+    file = program + L"\\tovex.ini";
+    write_file("[TOVEX]\ngroup=old\n");
+    ASSERT_TRUE(users_may_read(file)) << "as an earlier release has left it";
+    ASSERT_EQ(parse(L""), Error::Success);
+    EXPECT_FALSE(users_may_read(file));
+
+    const VirusScanner scanner(file);
+    EXPECT_EQ(OptionsFile(file.wstring()).write_ldap_dirs({1, 2}), Error::Success);
+    EXPECT_FALSE(users_may_read(file));
+    ASSERT_EQ(parse(L""), Error::Success);
+    EXPECT_EQ(options.group, L"old");
+}
+
+TEST_F(Options, KeepNothingOfAChangeThatCouldNotBeSaved)
+{
+    write_file("[TOVEX]\ngroup=old\n");
+    const auto set = [](const char* key) { return [key](QSettings& settings) { settings.setValue(QLatin1String(key), 1); }; };
+    {
+        const ScopedHandle held(CreateFileW(file.c_str(), GENERIC_READ, FILE_SHARE_READ, nullptr, OPEN_EXISTING, 0, nullptr));
+        EXPECT_EQ(change_options(file.wstring(), set("refused")), Error::AccessDenied);
+    }
+    EXPECT_EQ(change_options(file.wstring(), [&](QSettings& settings) {
+        set("refused")(settings);
+        // Something is in the way of the copy itself.
+        const std::wstring draft = settings.fileName().toStdWString();
+        std::filesystem::remove(draft);
+        std::filesystem::create_directory(draft);
+    }), Error::AccessDenied);
+    EXPECT_EQ(change_options(file.wstring(), set("taken")), Error::Success);
+    EXPECT_EQ(OptionsSettings(file.wstring()).allKeys(), (QStringList{QStringLiteral("TOVEX/group"), QStringLiteral("taken")}));
 }
 
 TEST_F(Options, FailWithAFileThatIsNone)

@@ -11,9 +11,8 @@ SettingsFile::SettingsFile(const std::wstring& path) : QSettings(QString::fromSt
     DeleteFileW((path + L".lock").c_str());
 }
 
-bool SettingsFile::has_room_to_save() const
+bool SettingsFile::has_room_to_save(const std::wstring& path)
 {
-    const std::wstring path = fileName().toStdWString();
     const std::wstring folder = path_folder_w(path);
     WIN32_FILE_ATTRIBUTE_DATA file{};
     GetFileAttributesExW(path.c_str(), GetFileExInfoStandard, &file);

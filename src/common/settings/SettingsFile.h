@@ -13,7 +13,8 @@ public:
 
     // To be asked before anything is changed: on a full disk Qt would leave its lock behind for good, and the
     // next one to save would never come back. The changes are written when the object ends, or by save().
-    bool has_room_to_save() const;
+    bool has_room_to_save() const { return has_room_to_save(fileName().toStdWString()); }
+    static bool has_room_to_save(const std::wstring& path);
 
     // AccessDenied when the file cannot be written for a second. Ask this answer, not `status`, which tells of the first
     // attempt.

@@ -9,7 +9,7 @@ const QString automount_mode = QStringLiteral("automount_mode");
 
 }
 
-template <class Work> ErrorCode OptionsFile::with_group(Work work) const
+template <class Work> ErrorCode OptionsFile::read_group(Work work) const
 {
     OptionsSettings settings(m_path);
     if (settings.status() == QSettings::AccessError)
@@ -17,18 +17,17 @@ template <class Work> ErrorCode OptionsFile::with_group(Work work) const
     settings.beginGroup(QStringLiteral("TOVEX"));
     work(settings);
     settings.endGroup();
-    const bool is_saved = settings.save() == Error::Success && settings.status() != QSettings::FormatError;
-    return is_saved ? Error::Success : Error::MalformedData;
+    return settings.status() == QSettings::NoError ? Error::Success : Error::MalformedData;
 }
 
-template <class Work> ErrorCode OptionsFile::change_group(Work work) const
+ErrorCode OptionsFile::write(const QString& key, const QVariant& value) const
 {
-    return OptionsSettings(m_path).has_room_to_save() ? with_group(work) : Error::NoSpace;
+    return change_options(m_path, [&](QSettings& settings) { settings.setValue(QStringLiteral("TOVEX/") + key, value); });
 }
 
 ErrorCode OptionsFile::read_options(Options& options) const
 {
-    return with_group([&](QSettings& settings) {
+    return read_group([&](QSettings& settings) {
         const auto text = [&](const QString& key, const char* missing = "") {
             return settings.value(key, QString::fromLatin1(missing)).toString();
         };
@@ -41,12 +40,12 @@ ErrorCode OptionsFile::read_options(Options& options) const
 
 ErrorCode OptionsFile::write_automount_mode(const std::string& mode) const
 {
-    return change_group([&](QSettings& settings) { settings.setValue(automount_mode, QString::fromStdString(mode)); });
+    return write(automount_mode, QString::fromStdString(mode));
 }
 
 ErrorCode OptionsFile::read_ldap_dirs(std::vector<uint8_t>& bytes) const
 {
-    return with_group([&](QSettings& settings) {
+    return read_group([&](QSettings& settings) {
         const QByteArray value = settings.value(ldap_dirs, QByteArray()).toByteArray();
         bytes.assign(value.begin(), value.end());
     });
@@ -54,7 +53,5 @@ ErrorCode OptionsFile::read_ldap_dirs(std::vector<uint8_t>& bytes) const
 
 ErrorCode OptionsFile::write_ldap_dirs(const std::vector<uint8_t>& bytes) const
 {
-    return change_group([&](QSettings& settings) {
-        settings.setValue(ldap_dirs, QByteArray(reinterpret_cast<const char*>(bytes.data()), int(bytes.size())));
-    });
+    return write(ldap_dirs, QByteArray(reinterpret_cast<const char*>(bytes.data()), int(bytes.size())));
 }

@@ -4,6 +4,7 @@
 
 #include "common/results/ErrorCode.h"
 
+#include <QVariant>
 #include <string>
 #include <vector>
 
@@ -18,15 +19,15 @@ public:
 
     explicit OptionsFile(std::wstring path) : m_path(std::move(path)) {}
 
-    // AccessDenied, or MalformedData for any other trouble with the file. A missing file is empty.
+    // AccessDenied, or MalformedData for any other trouble with the file; writing also NoSpace. A missing file is empty.
     ErrorCode read_options(Options& options) const;
     ErrorCode write_automount_mode(const std::string& mode) const;
     ErrorCode read_ldap_dirs(std::vector<uint8_t>& bytes) const;
     ErrorCode write_ldap_dirs(const std::vector<uint8_t>& bytes) const;
 
 private:
-    template <class Work> ErrorCode with_group(Work work) const;
-    template <class Work> ErrorCode change_group(Work work) const; // NoSpace on a full disk
+    template <class Work> ErrorCode read_group(Work work) const;
+    ErrorCode write(const QString& key, const QVariant& value) const;
 
     std::wstring m_path;
 };

@@ -1,5 +1,7 @@
 #include "service/core/TovexOptions.h"
 
+#include "common/files/SystemFile.h"
+#include "common/files/SystemOwnership.h"
 #include "service/core/CommandLine.h"
 #include "service/core/OptionsFile.h"
 
@@ -64,6 +66,9 @@ ErrorCode TovexOptions::parse(const std::wstring& command_line)
 
 ErrorCode TovexOptions::read_options_file()
 {
+    // One of an earlier release, or of an administrator's editor, is still for every user's eyes.
+    if (path_exists(options_file))
+        hide_from_users(options_file);
     const OptionsFile file(options_file);
     OptionsFile::Options options;
     if (const ErrorCode result = file.read_options(options); result != Error::Success)

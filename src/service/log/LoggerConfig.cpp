@@ -18,7 +18,7 @@ const QString SyslogLevel = QStringLiteral("syslog_level");
 constexpr uint32_t DefaultLevel = 6;
 constexpr uint32_t DefaultFileSize = 100; // MiB
 
-void write(const LoggerSettings& settings, OptionsSettings& options)
+void write(const LoggerSettings& settings, QSettings& options)
 {
     options.beginGroup(Group);
     options.setValue(ModeLocalDb, settings.mode_local_db);
@@ -68,14 +68,8 @@ ErrorCode LoggerConfig::load(const std::wstring& options_path, const std::wstrin
 ErrorCode LoggerConfig::set(const LoggerSettings& settings)
 {
     MutexLock lock(m_mutex);
-    OptionsSettings options(m_options_path);
-    if (!options.has_room_to_save())
-        return Error::NoSpace;
-    write(settings, options);
-    const ErrorCode result = options.save();
+    const ErrorCode result = change_options(m_options_path, [&](QSettings& options) { write(settings, options); });
     if (result == Error::Success)
         m_settings = settings;
-    else
-        write(m_settings, options); // or the refused ones would be saved with the next change of the file
     return result;
 }

@@ -43,8 +43,6 @@ ErrorCode RedButtonManager::set_settings(const RedButtonSettings& settings, bool
         const ErrorCode result = save(state);
         if (result == Error::Success)
             std::swap(m_state, state);
-        else
-            save(m_state); // or the next one to write the file would store what was refused
         return result;
     } catch (...) {
         return error_code_of_current_exception();
@@ -94,13 +92,11 @@ ErrorCode RedButtonManager::save(const State& state) const
     FormatStream stream(&dump);
     state.settings.write(stream);
 
-    OptionsSettings options(m_options_path);
-    if (!options.has_room_to_save())
-        return Error::NoSpace;
-    options.beginGroup(Group);
-    options.setValue(ConfigDump, QByteArray(reinterpret_cast<const char*>(dump.bytes().data()), int(dump.bytes().size())));
-    options.setValue(CcConfig, state.from_central);
-    if (options.save() != Error::Success)
-        return Error::InputOutput; // AccessDenied is the answer to a user who may not
-    return options.status() == QSettings::FormatError ? Error::MalformedData : Error::Success;
+    const ErrorCode result = change_options(m_options_path, [&](QSettings& options) {
+        options.beginGroup(Group);
+        options.setValue(ConfigDump, QByteArray(reinterpret_cast<const char*>(dump.bytes().data()), int(dump.bytes().size())));
+        options.setValue(CcConfig, state.from_central);
+        options.endGroup();
+    });
+    return result == Error::AccessDenied ? Error::InputOutput : result; // AccessDenied is the answer to a user who may not
 }

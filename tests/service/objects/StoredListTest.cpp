@@ -4,6 +4,7 @@
 #include "service/objects/lists/SharePassword.h"
 #include "tests/support/ContainerService.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/UserRights.h"
 
 #include <QLockFile>
 #include <QSettings>
@@ -12,33 +13,7 @@
 #include <sstream>
 #include <thread>
 
-#include <aclapi.h>
-
 namespace {
-
-bool users_may_read(const std::filesystem::path& file)
-{
-    TRUSTEE_W users{};
-    uint8_t sid[SECURITY_MAX_SID_SIZE];
-    DWORD size = sizeof sid;
-    CreateWellKnownSid(WinBuiltinUsersSid, nullptr, sid, &size);
-    BuildTrusteeWithSidW(&users, sid);
-    ACL* access = nullptr;
-    PSECURITY_DESCRIPTOR read = nullptr;
-    if (GetNamedSecurityInfoW(file.c_str(), SE_FILE_OBJECT, DACL_SECURITY_INFORMATION, nullptr, nullptr, &access, nullptr, &read)
-        != ERROR_SUCCESS)
-        return false; // it is gone
-    ACCESS_MASK rights = 0;
-    GetEffectiveRightsFromAclW(access, &users, &rights);
-    for (DWORD i = 0; access && i < access->AceCount; ++i) {
-        ACCESS_ALLOWED_ACE* entry = nullptr;
-        if (GetAce(access, i, reinterpret_cast<void**>(&entry)) && entry->Header.AceType == ACCESS_ALLOWED_ACE_TYPE
-            && (EqualSid(&entry->SidStart, sid) || IsWellKnownSid(&entry->SidStart, WinWorldSid)))
-            rights |= entry->Mask;
-    }
-    LocalFree(read);
-    return rights & FILE_READ_DATA;
-}
 
 class StoredList : public testing::Test {
 protected:

@@ -1,15 +1,10 @@
 #include "service/objects/lists/ObjectList.h"
 
-#include "common/files/Patiently.h"
-#include "common/files/SystemFile.h"
-#include "common/files/SystemOwnership.h"
-#include "common/paths/Paths.h"
 #include "common/settings/OptionsSettings.h"
 #include "common/users/UserToken.h"
 #include "service/objects/lists/SharePassword.h"
 
 #include <algorithm>
-#include <windows.h>
 
 namespace {
 
@@ -100,29 +95,6 @@ void read_stored_place(CryptoObjectSettings& object, const QSettings& file)
     object.unmount_script = read_text(file, "unmount_script");
 }
 
-// A new list is written where no user may read it, and only then takes the old one's place: in the folder of the list
-// every new file is for everybody.
-ErrorCode begin_draft(const std::wstring& list, std::wstring& draft)
-{
-    std::wstring folder = path_folder_w(list);
-    append_component(folder, L"drafts");
-    const ErrorCode result = take_folder_for_system(folder);
-    if (result != Error::Success)
-        return result;
-    draft = folder + list.substr(list.find_last_of(L"\\/"));
-    if (path_exists(list))
-        return CopyFileW(list.c_str(), draft.c_str(), FALSE) ? Error::Success : Error::InputOutput;
-    return path_exists(draft) ? delete_file(draft) : Error::Success;
-}
-
-ErrorCode publish_draft(const std::wstring& draft, const std::wstring& list)
-{
-    hide_from_users(draft); // not every file system lets files take over the rights of their folder
-    constexpr DWORD at_once = MOVEFILE_REPLACE_EXISTING | MOVEFILE_WRITE_THROUGH;
-    const bool published = patiently([&] { return MoveFileExW(draft.c_str(), list.c_str(), at_once); });
-    return published ? Error::Success : Error::InputOutput;
-}
-
 }
 
 void write_stored_object(const CryptoObjectSettings& object, QSettings& file)
@@ -178,29 +150,23 @@ ErrorCode save_object_list(const std::wstring& path, const std::wstring& group,
     // A user at logon has no right to write the service's file.
     SavedThreadToken user;
     user.save();
-    const OneOptionsWriter one;
-    std::wstring draft;
-    const ErrorCode result = begin_draft(path, draft);
-    if (result != Error::Success)
-        return result;
-    OptionsSettings file(draft);
-    if (file.status() != QSettings::NoError || !file.has_room_to_save())
-        return Error::InputOutput;
-    file.beginGroup(text(group));
-    const bool is_as_stored = file.value(QStringLiteral("size")).toULongLong() == stored.size();
-    if (!is_as_stored)
-        file.remove(QString());
-    const size_t kept = is_as_stored ? stored.size() : 0;
-    for (size_t i = 0; i < std::max(objects.size(), kept); ++i) {
-        if (i < objects.size() && i < kept && objects[i] == stored[i])
-            continue;
-        file.beginGroup(QString::number(i + 1)); // as Qt numbers an array's entries
-        file.remove(QString());
-        if (i < objects.size())
-            write_stored_object(objects[i], file);
+    const ErrorCode result = change_options(path, [&](QSettings& file) {
+        file.beginGroup(text(group));
+        const bool is_as_stored = file.value(QStringLiteral("size")).toULongLong() == stored.size();
+        if (!is_as_stored)
+            file.remove(QString());
+        const size_t kept = is_as_stored ? stored.size() : 0;
+        for (size_t i = 0; i < std::max(objects.size(), kept); ++i) {
+            if (i < objects.size() && i < kept && objects[i] == stored[i])
+                continue;
+            file.beginGroup(QString::number(i + 1)); // as Qt numbers an array's entries
+            file.remove(QString());
+            if (i < objects.size())
+                write_stored_object(objects[i], file);
+            file.endGroup();
+        }
+        file.setValue(QStringLiteral("size"), static_cast<int>(objects.size()));
         file.endGroup();
-    }
-    file.setValue(QStringLiteral("size"), static_cast<int>(objects.size()));
-    file.endGroup();
-    return file.save() == Error::Success ? publish_draft(draft, path) : Error::InputOutput;
+    });
+    return result == Error::Success ? result : Error::InputOutput;
 }

@@ -107,15 +107,21 @@ ErrorCode fill(VolumeRecord& record)
 
 ErrorCode list_volumes(std::vector<VolumeRecord>& volumes)
 {
+    std::vector<std::wstring> names;
+    const ErrorCode result = list_volume_names(names);
+    for (const std::wstring& name : names)
+        fill_volume_info(name, volumes.emplace_back());
+    return result;
+}
+
+ErrorCode list_volume_names(std::vector<std::wstring>& names)
+{
     std::vector<std::wstring> paths;
     const ErrorCode result = list_volume_interfaces(paths);
     if (result != Error::Success)
         return result;
-    for (const std::wstring& path : paths) {
-        std::wstring device;
-        list_dos_devices(path, device);
-        fill_volume_info(device, volumes.emplace_back());
-    }
+    for (const std::wstring& path : paths)
+        list_dos_devices(path, names.emplace_back());
     return Error::Success;
 }
 

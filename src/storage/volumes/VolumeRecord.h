@@ -23,6 +23,9 @@ struct VolumeRecord : VolumeLayout {
 // Appends every present volume, also those that cannot be described whole. CD and floppy drives are left out.
 ErrorCode list_volumes(std::vector<VolumeRecord>& volumes);
 
+// Their names only, for which no drive has to wake up.
+ErrorCode list_volume_names(std::vector<std::wstring>& names);
+
 // A failure leaves in the record what was found before it.
 ErrorCode fill_volume_info(const std::wstring& device, VolumeRecord& record);
 

@@ -108,6 +108,23 @@ TEST_F(EncryptedDisk, IsFoundByItsHeaderUntilThatIsErased)
     EXPECT_EQ(backend.read_header(disk.device, found), Error::UnsupportedFormat);
 }
 
+TEST_F(EncryptedDisk, IsNotLookedForOnDrivesThatMaySleep)
+{
+    const ImageVolumeName disk = show("truncate -s 4M \"$image\"");
+    std::wstring path;
+    EXPECT_EQ(backend.find_again(header.guid, path), Error::NotFound);
+    ASSERT_EQ(backend.create(disk.device, CreationMethod::NewVolume, header, progress), Error::Success);
+    EXPECT_EQ(backend.find_again(header.guid, path), Error::NotFound); // as it has not read the drive again
+
+    const TemporaryFolder folder;
+    const std::wstring stick = folder / L"stick";
+    std::ofstream{std::filesystem::path(stick)};
+    std::filesystem::resize_file(stick, 1 * MiB);
+    disks.show(stick);
+    EXPECT_EQ(backend.find_again(header.guid, path), Error::Success);
+    EXPECT_EQ(path, disk.device);
+}
+
 TEST_F(EncryptedDisk, ShowsNothingOfWhatWasThere)
 {
     const ImageVolumeName disk = show("yes secret | head -c 4194304 >\"$image\"");

@@ -40,6 +40,19 @@ ErrorCode VolumeBackend::find_by_guid(const Guid& guid, std::wstring& path)
     return Error::Success;
 }
 
+ErrorCode VolumeBackend::find_again(const Guid& guid, std::wstring& path)
+{
+    std::vector<std::wstring> present;
+    ErrorCode result = list_volume_names(present);
+    if (result != Error::Success)
+        return result;
+    if (present == m_searched)
+        return Error::NotFound;
+    result = find_by_guid(guid, path);
+    m_searched = result == Error::NotFound ? std::move(present) : std::vector<std::wstring>();
+    return result;
+}
+
 ErrorCode VolumeBackend::media_type(const std::wstring& path, uint32_t& type)
 {
     bool removable = false;

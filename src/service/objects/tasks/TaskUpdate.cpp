@@ -21,7 +21,7 @@ CryptoObjectState CryptoObject::TaskUpdate::check_closed()
     if (m_object->open_storage(m_object->path()) == Error::Success)
         return CryptoObjectState_Closed;
     std::wstring path; // a stick often comes back under another name
-    return m_object->m_backend->find_by_guid(m_object->guid(), path) == Error::Success
+    return m_object->m_backend->find_again(m_object->guid(), path) == Error::Success
             && m_object->open_storage(path) == Error::Success
         ? CryptoObjectState_Closed
         : CryptoObjectState_NoAccess;

@@ -1,5 +1,6 @@
 #include "service/objects/CryptoObjectSystemDisk.h"
 
+#include "common/results/ErrorCodeException.h"
 #include "service/log/Logger.h"
 #include "service/objects/tasks/ObjectTask.h"
 #include "storage/driver/FilterDriverControl.h"
@@ -132,7 +133,12 @@ template <class Write> ErrorCode CryptoObjectSystemDisk::while_nothing_is_conver
 {
     const MutexLock lock(m_conversion_lock);
     FilterDriverControl::finish_conversion();
-    const ErrorCode result = write();
+    ErrorCode result = Error::Success;
+    try {
+        result = write();
+    } catch (const std::exception&) { // the conversion would rest until the next start
+        result = error_code_of_current_exception();
+    }
     go_on();
     return result;
 }

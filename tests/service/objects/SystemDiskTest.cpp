@@ -166,6 +166,9 @@ TEST_F(SystemDiskTest, ConvertsNothingWhileItsHeaderIsWritten)
     ASSERT_EQ(password.encrypt(L"password", key), Error::Success);
     EXPECT_EQ(m_object->set_key_containers({}, password, {}), Error::Success);
     EXPECT_EQ(headers, 1);
+    const auto write = std::exchange(m_storage.write, [](CryptoHeaderInfo&) -> ErrorCode { throw std::bad_alloc(); });
+    EXPECT_EQ(m_object->set_key_containers({}, password, {}), Error::OutOfMemory);
+    m_storage.write = write;
     for (int i = 0; i < 3; ++i)
         update();
     EXPECT_EQ(m_storage.header.data_type, Encrypted) << "it went on afterwards";

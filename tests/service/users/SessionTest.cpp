@@ -47,6 +47,10 @@ public:
     template <class Reply = CPMSuccessReply> ErrorCode ask(const CPMessage& request, Reply&& reply = {})
     {
         send(request);
+        return answer(std::forward<Reply>(reply));
+    }
+    template <class Reply = CPMSuccessReply> ErrorCode answer(Reply&& reply = {})
+    {
         NetPacket packet;
         if (m_pipe.receive_packet(packet, patience_ms) != Error::Success)
             return Error::TimeOut;
@@ -128,9 +132,15 @@ private:
     void on_new_password(const CPMDiskChangeProtectionReq&, Session& session) { session.send(CPMSuccessReply()); }
 };
 
-struct NoObserver final : UserManager::Observer {
-    void on_login(const UserIdentity&, const std::shared_ptr<const UserToken>&) override {}
+struct IdleObserver final : UserManager::Observer {
+    void on_login(const UserIdentity&, const std::shared_ptr<const UserToken>&) override
+    {
+        while (is_logon_slow)
+            Sleep(5);
+    }
     void on_logout(const UserIdentity&) override {}
+
+    std::atomic<bool> is_logon_slow = false;
 };
 
 class Sessions : public Test {
@@ -161,7 +171,7 @@ protected:
     std::shared_ptr<UserContext> my_context() { return users.find_context(me); }
 
     UserIdentity me;
-    NoObserver observer;
+    IdleObserver observer;
     ManagedParts managed;
     UserManager users{observer, managed};
     SharedRequests shared;
@@ -171,7 +181,7 @@ private:
     const TemporaryFolder m_folder;
     CPMessageDispatcher<Session> m_service;
     SessionManager m_sessions{m_service, users, updater};
-    CPServerPipe m_pipe{20};
+    CPServerPipe m_pipe{50};
     std::thread m_server;
 };
 
@@ -255,6 +265,23 @@ TEST_F(Sessions, NobodyIsKeptOutByClientsThatNeverGreet)
         silent.push_back(std::make_unique<PipeClient>(pipe_name));
     EXPECT_TRUE(soon([] { return Client().ask(CPMHelloReq()) == Error::Success; }));
     EXPECT_EQ(present.ask(CPMPermissionsReq(), CPMPermissionsReply()), Error::Success);
+}
+
+TEST_F(Sessions, NobodyIsSentAwayWhoWaitsForALogon)
+{
+    users.logout_all();
+    observer.is_logon_slow = true;
+    std::thread logon([this] { users.on_logon(1); });
+    Sleep(100);
+    std::vector<Client> waiting(3);
+    for (Client& client : waiting)
+        client.send(CPMHelloReq());
+    const std::vector<Client> others(10); // of users who log on at the same time
+    Sleep(100);
+    observer.is_logon_slow = false;
+    logon.join();
+    for (Client& client : waiting)
+        EXPECT_EQ(client.answer(), Error::Success);
 }
 
 TEST_F(Sessions, TaskEndsWhenItsClientLeaves)

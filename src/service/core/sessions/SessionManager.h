@@ -30,8 +30,9 @@ public:
     void stop();
 
 private:
-    // Clients greet at once. Of those who do not the oldest leaves, or they would take the others' connections.
-    static constexpr int MostStrangers = 5;
+    // Clients greet at once, and only wait for an answer while somebody logs on. Of more than these the oldest leaves, or
+    // those who never greet would take the others' connections.
+    static constexpr int MostStrangers = 30;
     void limit_strangers();
 
     const CPMessageDispatcher<Session>& m_service;

@@ -1,4 +1,5 @@
 #include "common/streams/File.h"
+#include "common/threads/ScopedHandle.h"
 #include "crypto/random/Random.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "storage/wiping/FileWiper.h"
@@ -319,6 +320,35 @@ TEST(Wiping, OutlastsAVirusScanner)
     EXPECT_EQ(FileWiper(*algorithm(WipeAlgorithmId::GOST)).wipe(path, &watcher), Error::Success);
     scanner.join();
     EXPECT_TRUE(is_empty(folder));
+}
+
+TEST(Wiping, TellsOfAFolderThatStaysSinceSomebodyHasADeletedFileOpen)
+{
+    constexpr DWORD everything = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
+    static constexpr struct { DWORD duration_ms; bool is_other_kept; ErrorCode result; } cases[] = {
+        {300, false, Error::Success}, {2500, false, Error::Busy}, {2500, true, Error::Success}};
+    for (const auto& one : cases) {
+        TemporaryFolder folder;
+        const std::wstring full = folder / L"full", below = full + L"/below";
+        std::filesystem::create_directories(below);
+        make_file(below + L"/other", 10);
+        const std::wstring scanned = make_file(below + L"/scanned", 10);
+        Watcher watcher;
+        watcher.answer = TaskQuestion::Skip;
+        if (one.is_other_kept)
+            SetFileAttributesW((below + L"/other").c_str(), FILE_ATTRIBUTE_READONLY);
+        // Who only looks at the attributes keeps nobody from writing or deleting, but the deleted file in its folder.
+        ScopedHandle open(CreateFileW(scanned.c_str(), FILE_READ_ATTRIBUTES, everything, nullptr, OPEN_EXISTING, 0, nullptr));
+        ASSERT_TRUE(open);
+        const std::jthread scanner([&] {
+            Sleep(one.duration_ms);
+            open.close();
+        });
+        EXPECT_EQ(TreeWiper(*algorithm(WipeAlgorithmId::GOST)).wipe(full, &watcher), one.result) << one.duration_ms;
+        EXPECT_FALSE(std::filesystem::exists(scanned));
+        EXPECT_EQ(std::filesystem::exists(below), one.duration_ms > 1000);
+        SetFileAttributesW((below + L"/other").c_str(), FILE_ATTRIBUTE_NORMAL);
+    }
 }
 
 TEST(Wiping, RemovesAReadOnlyFolder)

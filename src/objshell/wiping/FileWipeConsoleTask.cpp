@@ -39,7 +39,7 @@ FileWipeConsoleTask::FileWipeConsoleTask(std::vector<std::wstring> paths, WipeAl
 
 ErrorCode FileWipeConsoleTask::main()
 {
-    const TreeWiper wiper(*m_algorithm);
+    TreeWiper wiper(*m_algorithm);
     const auto end_here = [this](const std::wstring& path, ErrorCode) {
         m_failed_path = path;
         return false;

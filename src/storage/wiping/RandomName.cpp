@@ -44,6 +44,11 @@ ErrorCode rename_to_random_name(const std::wstring& path, std::wstring& new_path
 ErrorCode delete_under_random_name(const std::wstring& path)
 {
     std::wstring new_path;
+    return delete_under_random_name(path, new_path);
+}
+
+ErrorCode delete_under_random_name(const std::wstring& path, std::wstring& new_path)
+{
     if (rename_to_random_name(path, new_path) != Error::Success || !patiently([&] { return DeleteFileW(new_path.c_str()); }))
         return Error::Failure;
     return Error::Success;

@@ -10,4 +10,5 @@
 ErrorCode rename_to_random_name(const std::wstring& path, std::wstring& new_path);
 
 // A file that cannot be deleted keeps the random name.
+ErrorCode delete_under_random_name(const std::wstring& path, std::wstring& new_path);
 ErrorCode delete_under_random_name(const std::wstring& path);

@@ -5,6 +5,7 @@
 #include "storage/wiping/FileWipeBackend.h"
 #include "storage/wiping/RandomName.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <windows.h>
 
@@ -16,19 +17,6 @@ void begin_stage(TaskController* controller, uint64_t size, const std::wstring& 
 {
     if (controller)
         controller->begin_stage(size, path.substr(0, TaskController::LongestName));
-}
-
-ErrorCode remove_empty_directory(const std::wstring& path)
-{
-    std::wstring new_path;
-    const ErrorCode result = rename_to_random_name(path, new_path);
-    if (result != Error::Success)
-        return result;
-    SetFileAttributesW(new_path.c_str(), FILE_ATTRIBUTE_NORMAL); // a read-only folder could not be removed
-    if (patiently([&] { return RemoveDirectoryW(new_path.c_str()); }))
-        return Error::Success;
-    MoveFileExW(new_path.c_str(), path.c_str(), 0);
-    return Error::Failure;
 }
 
 // What NTFS may keep beside a file's own content, each with the path that opens it however long it is.
@@ -53,6 +41,22 @@ std::vector<std::wstring> other_streams(std::wstring path)
     return streams;
 }
 
+bool is_listed(const std::wstring& path)
+{
+    WIN32_FIND_DATAW entry;
+    const HANDLE found = FindFirstFileW(path.c_str(), &entry);
+    return found != INVALID_HANDLE_VALUE && FindClose(found);
+}
+
+bool count_entries(const std::wstring& folder, size_t& count)
+{
+    std::error_code failed;
+    count = 0;
+    for (std::filesystem::directory_iterator entry(folder, failed), end; !failed && entry != end; entry.increment(failed))
+        ++count;
+    return !failed;
+}
+
 ErrorCode remove_link(const std::wstring& path, bool is_folder)
 {
     const bool removed = (is_folder && RemoveDirectoryW(path.c_str())) || DeleteFileW(path.c_str());
@@ -61,11 +65,11 @@ ErrorCode remove_link(const std::wstring& path, bool is_folder)
 
 }
 
-ErrorCode TreeWiper::wipe(const std::wstring& path, TaskController* controller, DirectoryWalker::OnFailure on_failure) const
+ErrorCode TreeWiper::wipe(const std::wstring& path, TaskController* controller, DirectoryWalker::OnFailure on_failure)
 {
     class Item final : public DirectoryWalker::ItemProc {
     public:
-        Item(const TreeWiper& wiper, TaskController* controller) : m_wiper(wiper), m_controller(controller) {}
+        Item(TreeWiper& wiper, TaskController* controller) : m_wiper(wiper), m_controller(controller) {}
 
         ErrorCode visit(const std::wstring& path, const WIN32_FIND_DATAW&) override
         {
@@ -73,13 +77,13 @@ ErrorCode TreeWiper::wipe(const std::wstring& path, TaskController* controller, 
         }
 
     private:
-        const TreeWiper& m_wiper;
+        TreeWiper& m_wiper;
         TaskController* const m_controller;
     } item(*this, controller);
     return DirectoryWalker(nullptr, &item, std::move(on_failure)).walk(path);
 }
 
-ErrorCode TreeWiper::wipe_item(const std::wstring& path, TaskController* controller) const
+ErrorCode TreeWiper::wipe_item(const std::wstring& path, TaskController* controller)
 {
     if (controller && controller->is_cancelled())
         return Error::Cancelled;
@@ -87,12 +91,16 @@ ErrorCode TreeWiper::wipe_item(const std::wstring& path, TaskController* control
     if (!read_entry(path, entry))
         return Error::Failure;
     const bool is_folder = entry.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY;
-    if (is_link(entry))
-        return remove_link(path, is_folder);
+    if (is_link(entry)) {
+        const ErrorCode result = remove_link(path, is_folder);
+        if (result == Error::Success)
+            note_deleted(path);
+        return result;
+    }
     return is_folder ? remove_directory(path, controller) : wipe_file(path, controller);
 }
 
-ErrorCode TreeWiper::wipe_file(const std::wstring& path, TaskController* controller) const
+ErrorCode TreeWiper::wipe_file(const std::wstring& path, TaskController* controller)
 {
     FileWipeBackend file(path);
     uint64_t size = 0;
@@ -118,7 +126,12 @@ ErrorCode TreeWiper::wipe_file(const std::wstring& path, TaskController* control
         delete_under_random_name(path); // under its name everybody would take what is left of it for the whole file
         return result;
     }
-    return result == Error::Success ? delete_under_random_name(path) : result;
+    std::wstring new_path;
+    if (result == Error::Success)
+        result = delete_under_random_name(path, new_path);
+    if (result == Error::Success)
+        note_deleted(new_path);
+    return result;
 }
 
 ErrorCode TreeWiper::overwrite(FileWipeBackend& file, TaskController* controller) const
@@ -168,14 +181,52 @@ ErrorCode TreeWiper::ask_read_only(const std::wstring& path, TaskController* con
     }
 }
 
-ErrorCode TreeWiper::remove_directory(const std::wstring& path, TaskController* controller) const
+ErrorCode TreeWiper::remove_empty_directory(const std::wstring& path)
+{
+    std::wstring new_path;
+    const ErrorCode result = rename_to_random_name(path, new_path);
+    if (result != Error::Success)
+        return result;
+    SetFileAttributesW(new_path.c_str(), FILE_ATTRIBUTE_NORMAL); // a read-only folder could not be removed
+    if (patiently([&] { return RemoveDirectoryW(new_path.c_str()); })) {
+        note_deleted(new_path);
+        return Error::Success;
+    }
+    MoveFileExW(new_path.c_str(), path.c_str(), 0);
+    return Error::Failure;
+}
+
+void TreeWiper::note_deleted(const std::wstring& path)
+{
+    if (is_listed(path))
+        m_still_listed.push_back(path);
+}
+
+size_t TreeWiper::count_deleted_in(const std::wstring& folder)
+{
+    std::erase_if(m_still_listed, [](const std::wstring& path) { return !is_listed(path); });
+    return std::ranges::count_if(m_still_listed, [parent = std::filesystem::path(folder)](const std::filesystem::path& path) {
+        return path.parent_path() == parent;
+    });
+}
+
+ErrorCode TreeWiper::remove_directory(const std::wstring& path, TaskController* controller)
 {
     begin_stage(controller, FolderWeight, path);
-    std::error_code failed;
-    const bool is_empty = std::filesystem::is_empty(path, failed);
-    if (failed)
-        return Error::Failure;
-    if (is_empty) { // or its owner should find again what was left in it
+    constexpr int Attempts = 20;
+    constexpr DWORD Pause = 50; // ms
+    size_t entries = 0;
+    for (int attempt = 1;; ++attempt) {
+        const size_t deleted = count_deleted_in(path); // first: they may go at any moment
+        if (!count_entries(path, entries))
+            return Error::Failure;
+        if (entries == 0 || entries > deleted)
+            break;
+        if (attempt == Attempts)
+            return Error::Busy;
+        Sleep(Pause);
+    }
+    if (entries == 0) { // or its owner should find again what was left in it
         const ErrorCode result = remove_empty_directory(path);
         if (result != Error::Success)
             return result;

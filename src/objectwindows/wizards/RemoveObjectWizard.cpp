@@ -107,9 +107,10 @@ ErrorCode RemoveObjectWizard::removeObject(uint32_t id, QString& error)
     }
 }
 
-QString RemoveObjectWizard::stateAfterFailure() const
+QString RemoveObjectWizard::stateAfterFailure(bool has_begun) const
 {
-    return getRemoveMethod() == RemoveObjectWizardPage::RemoveAndDestroy ? tr("Some of the data may be destroyed already.") : QString();
+    const bool is_damaged = has_begun && getRemoveMethod() == RemoveObjectWizardPage::RemoveAndDestroy;
+    return is_damaged ? tr("Some of the data may be destroyed already.") : QString();
 }
 
 void RemoveObjectWizard::showEvent(QShowEvent* event)

@@ -52,7 +52,7 @@ private:
     void slotPageChanged(int id);
     void startRemoval();
     QString successText() const override { return m_success_text; }
-    QString stateAfterFailure() const override;
+    QString stateAfterFailure(bool has_begun) const override;
     void correctAfter(ErrorCode) override { restart(); } // the user may try again
 
     RemoveObjectWizardPage* m_method_page;

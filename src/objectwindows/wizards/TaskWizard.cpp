@@ -105,7 +105,7 @@ void TaskWizard::slotUpdateProgress()
         m_progress_page->stopClock();
         m_patience->close();
         const bool can_correct = result == Error::Success && !m_show_pages;
-        const QString state = can_correct ? stateAfterFailure() : QString();
+        const QString state = can_correct ? stateAfterFailure(info.total > 0) : QString();
         const QString text = result == Error::Success ? info.errorText.trimmed() : error;
         showError(state.isEmpty() ? text : text + QStringLiteral("\n\n") + state);
         return can_correct ? correctAfter(info.errorCode) : reject();

@@ -48,7 +48,8 @@ protected:
 
     virtual QString successText() const = 0;
     virtual void correctAfter(ErrorCode code) = 0; // back to where the user can mend what made the task fail
-    virtual QString stateAfterFailure() const { return {}; } // of what the task has worked on, for the user
+    // Of what the task was to work on, for the user. It is as before when the task has not begun with it.
+    virtual QString stateAfterFailure(bool /*has_begun*/) const { return {}; }
     virtual void endRun(); // before the wizard closes or starts anew: nothing is asked of the service any more
 
     void showError(const QString& text);

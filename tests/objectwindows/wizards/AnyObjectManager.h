@@ -25,13 +25,13 @@ public:
             reply.algorithms.push_back({id, name, {}});
         service.answer(reply);
     }
-    void answer_progress(TaskProgressInfo::State state, ErrorCode error = Error::Success)
+    void answer_progress(TaskProgressInfo::State state, ErrorCode error = Error::Success, uint64_t total = 100)
     {
         CPMTaskProgressReply reply;
         reply.state = state;
         reply.error = error;
         reply.stage_count = reply.current_stage = 1;
-        reply.stage_total = 100;
+        reply.stage_total = total;
         reply.stage_position = 40;
         service.answer(reply);
     }

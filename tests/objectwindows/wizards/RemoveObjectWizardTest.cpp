@@ -165,6 +165,13 @@ TEST_F(RemovingAnObject, CanBeTriedAgainAfterAFailure)
     ASSERT_TRUE(QTest::qWaitFor([&] { return shows("Remove"); }, patience));
     EXPECT_EQ(m_user.last_message(), QStringLiteral("task failed: 23\n\nSome of the data may be destroyed already."));
 
+    constexpr uint64_t not_begun = 0;
+    m_manager.answer_progress(TaskProgressInfo::Failed, 23, not_begun);
+    start("Destroy.");
+    m_user.answer("Ok");
+    ASSERT_TRUE(QTest::qWaitFor([&] { return shows("Remove"); }, patience));
+    EXPECT_EQ(m_user.last_message(), QStringLiteral("task failed: 23"));
+
     start("Remove.");
     m_wizard.close();
     EXPECT_TRUE(m_wizard.isVisible()) << "nobody knows yet how the second removal stands";

@@ -21,15 +21,17 @@ struct Instance {
     DWORD id = 0;
     ScopedHandle process; // empty for one that this user may not even ask for its age
     uint64_t started = 0; // such a one counts as the oldest
+    bool is_gone = false; // since the list of processes was made
 
     bool is_older_than(const Instance& other) const { return std::pair(started, id) < std::pair(other.started, other.id); }
-    bool has_ended() const { return process && WaitForSingleObject(process.get(), 0) == WAIT_OBJECT_0; }
+    bool has_ended() const { return is_gone || (process && WaitForSingleObject(process.get(), 0) == WAIT_OBJECT_0); }
 };
 
 Instance instance_of(DWORD process_id)
 {
     // No more rights than these: the other one may run as administrator.
     Instance instance{process_id, ScopedHandle(OpenProcess(PROCESS_QUERY_LIMITED_INFORMATION | SYNCHRONIZE, FALSE, process_id))};
+    instance.is_gone = !instance.process && GetLastError() == ERROR_INVALID_PARAMETER;
     FILETIME created, ended, kernel, user;
     if (instance.process && GetProcessTimes(instance.process.get(), &created, &ended, &kernel, &user))
         instance.started = uint64_t(created.dwHighDateTime) << 32 | created.dwLowDateTime;

@@ -190,8 +190,8 @@ const CodeTexts open_task = {
     {Error::WrongKey,
      QT_TRANSLATE_NOOP("QObject", "Open cryptodisk error: wrong password.\n"
                        "Check CAPS LOCK button state and input language.")},
-    {Error::NotFound,
-     QT_TRANSLATE_NOOP("QObject", "Open cryptodisk error: cryptodisk not found.\nIt will be removed from list.")},
+    {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "The drive of this cryptodisk is not connected.")},
+    {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "The drive of this cryptodisk is not connected.")},
     {Error::DriverNotFound, QT_TRANSLATE_NOOP("QObject", "Open cryptodisk error: driver not found.")},
     {Error::DriveLetterInUse, QT_TRANSLATE_NOOP("QObject", "Open cryptodisk error: drive letter is busy.")},
     {Error::CipherNotSupported, QT_TRANSLATE_NOOP("QObject", "Open cryptodisk error: encryption algorithm not found.\n")},

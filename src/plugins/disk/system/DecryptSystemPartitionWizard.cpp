@@ -72,7 +72,7 @@ QString Wizard::successText() const
                 "Transformation state will be shown in the main interface.</b>"));
 }
 
-QString Wizard::stateAfterFailure() const
+QString Wizard::stateAfterFailure(bool) const
 {
     return tr("The disk is still encrypted, and its password is the same.");
 }

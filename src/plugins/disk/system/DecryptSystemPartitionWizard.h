@@ -30,7 +30,7 @@ private:
 
     bool decrypt();
     QString successText() const override;
-    QString stateAfterFailure() const override;
+    QString stateAfterFailure(bool has_begun) const override;
     void correctAfter(ErrorCode code) override;
 
     WarningPage* m_first_page;

@@ -987,12 +987,6 @@ Check CAPS LOCK button state and input language.</source>
 Prüfen Sie die Feststelltaste und die Eingabesprache.</translation>
     </message>
     <message>
-        <source>Open cryptodisk error: cryptodisk not found.
-It will be removed from list.</source>
-        <translation>Der Kryptodatenträger konnte nicht geöffnet werden: Er wurde nicht gefunden.
-Er wird aus der Liste entfernt.</translation>
-    </message>
-    <message>
         <source>Open cryptodisk error: driver not found.</source>
         <translation>Der Kryptodatenträger konnte nicht geöffnet werden: Der Treiber wurde nicht gefunden.</translation>
     </message>

@@ -987,12 +987,6 @@ Check CAPS LOCK button state and input language.</source>
 Проверьте клавишу CAPS LOCK и язык ввода.</translation>
     </message>
     <message>
-        <source>Open cryptodisk error: cryptodisk not found.
-It will be removed from list.</source>
-        <translation>Не удалось открыть криптодиск: криптодиск не найден.
-Он будет удалён из списка.</translation>
-    </message>
-    <message>
         <source>Open cryptodisk error: driver not found.</source>
         <translation>Не удалось открыть криптодиск: драйвер не найден.</translation>
     </message>

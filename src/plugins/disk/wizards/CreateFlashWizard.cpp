@@ -96,7 +96,7 @@ QString CreateFlashWizard::successText() const
     return tr("<b>Cryptoflash created successfully</b>");
 }
 
-QString CreateFlashWizard::stateAfterFailure() const
+QString CreateFlashWizard::stateAfterFailure(bool has_begun) const
 {
-    return tr("The drive is not encrypted. What was on it may be lost.");
+    return has_begun ? tr("The drive is not encrypted. What was on it may be lost.") : QString();
 }

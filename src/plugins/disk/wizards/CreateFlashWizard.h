@@ -31,7 +31,7 @@ private:
     bool createFlash();
     bool closesWithEscape() const override { return true; }
     QString successText() const override;
-    QString stateAfterFailure() const override;
+    QString stateAfterFailure(bool has_begun) const override;
     void forget();
 
     std::unique_ptr<FlashCreateInfo> m_info;

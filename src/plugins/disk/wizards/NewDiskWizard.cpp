@@ -64,15 +64,15 @@ QString NewDiskWizard::successText() const
 }
 
 // The service undoes what it cannot end, at its next start at the latest.
-QString NewDiskWizard::stateAfterFailure() const
+QString NewDiskWizard::stateAfterFailure(bool has_begun) const
 {
-    return m_info->mode == DiskCreation::KeepData ? tr("The disk is not encrypted, and its files are as they were.")
-                                                  : tr("The disk is not encrypted. What was on it may be lost.");
+    return m_info->mode == DiskCreation::KeepData || !has_begun ? tr("The disk is not encrypted, and its files are as they were.")
+                                                                : tr("The disk is not encrypted. What was on it may be lost.");
 }
 
 std::optional<NewDiskWizard::DiskAtWork> NewDiskWizard::diskAtWork() const
 {
     if (currentPage() != &progressPage() || button(FinishButton)->isEnabled())
         return std::nullopt;
-    return DiskAtWork{m_info->volumeText, m_info->volumeName, stateAfterFailure()};
+    return DiskAtWork{m_info->volumeText, m_info->volumeName, stateAfterFailure(true)};
 }

@@ -147,6 +147,7 @@ TEST_F(DiskRequests, SayWhyTheTaskFailedThatTheyStarted)
     connection.answer(CPMSuccessReply());
     ASSERT_EQ(manager.mountWithServerCert(7, 'E', text), Error::Success);
     EXPECT_EQ(failure_of_task(Error::Busy), "Open cryptodisk error: cryptodisk can not be opened, because it used.");
+    EXPECT_EQ(failure_of_task(Error::NotFound), "The drive of this cryptodisk is not connected.") << "it stays in the list";
     connection.answer(CPMSuccessReply());
     ASSERT_EQ(manager.removeObject(7, text), Error::Success);
     EXPECT_EQ(failure_of_task(Error::WriteProtected), "Remove cryptodisk error: media is write protected.");

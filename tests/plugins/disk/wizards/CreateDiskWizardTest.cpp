@@ -149,6 +149,11 @@ TEST_F(NewDisk, DestroysDataOnlyAfterAQuestion)
     m_user.answer("Yes");
     create();
     EXPECT_EQ(m_service.last<CPMDiskCreateReq>().create_mode, DiskCreation::HeaderOnly);
+    constexpr uint64_t not_begun = 0;
+    m_service.answer_progress(TaskProgressInfo::Failed, Error::Busy, not_begun);
+    m_user.answer("Ok");
+    wait_for_news();
+    EXPECT_TRUE(m_user.last_message().endsWith(QStringLiteral("its files are as they were.")));
 }
 
 TEST_F(NewDisk, IsOfferedWhereItHarmsNobody)

@@ -254,10 +254,16 @@ ErrorCode LogDBManager::set_path(const std::wstring& path)
     lock.unlock(); // a path in the network may take long
 
     SQLiteDatabase database;
-    const ErrorCode result = open_unless_full(path, database);
+    ErrorCode result = open_unless_full(path, database);
+    lock.relock();
+    if (result == Error::Busy) { // whoever has it may be this target, under another spelling of the path
+        close_database();
+        result = open_unless_full(path, database);
+        if (result != Error::Success)
+            open_again();
+    }
     if (result != Error::Success)
         return result;
-    lock.relock();
     m_path = path;
     close_database();
     m_database = std::move(database);

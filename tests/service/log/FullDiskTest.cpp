@@ -104,3 +104,14 @@ TEST_F(FullDisk, StartsWithoutADatabaseUntilThereIsRoom)
     write(target, 2);
     EXPECT_EQ(total(target), 2u);
 }
+
+// A database on such a drive is the service's alone.
+TEST_F(FullDisk, HasNothingAgainstAnotherSpellingOfTheDatabasesPath)
+{
+    LogDBManager target;
+    ASSERT_EQ(target.set_path(disk + L"\\spelt.db"), Error::Success);
+    write(target, 1);
+    EXPECT_EQ(target.set_path(disk + L"/Spelt.db"), Error::Success);
+    write(target, 1);
+    EXPECT_EQ(total(target), 2u);
+}

@@ -21,7 +21,7 @@ public:
     // Whether the storage carries the header's GUID.
     virtual ErrorCode probe(const std::wstring& path, const CryptoHeaderInfo& header) = 0;
     virtual ErrorCode find_by_guid(const Guid& guid, std::wstring& path) = 0;
-    // The same for who asks again and again.
+    // The same for callers that ask again and again.
     virtual ErrorCode find_again(const Guid& guid, std::wstring& path) { return find_by_guid(guid, path); }
     virtual ErrorCode media_type(const std::wstring& path, uint32_t& type) = 0;
     virtual ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) = 0;

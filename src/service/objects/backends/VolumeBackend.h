@@ -12,10 +12,10 @@ public:
     ErrorCode is_present(const std::wstring& path) override;
     ErrorCode probe(const std::wstring& path, const CryptoHeaderInfo& header) override; // NotFound
     ErrorCode find_by_guid(const Guid& guid, std::wstring& path) override;
-    // Looks only when other volumes are there than the last time, or sleeping drives would never sleep.
+    // Reads the drives only when other volumes are there than at the last search: they could never sleep otherwise.
     ErrorCode find_again(const Guid& guid, std::wstring& path) override;
     ErrorCode media_type(const std::wstring& path, uint32_t& type) override;
 
 private:
-    std::vector<std::wstring> m_searched; // volumes, in vain
+    std::vector<std::wstring> m_searched; // the volumes of the last search, if it was in vain
 };

@@ -14,9 +14,10 @@
 #   put_beside(PROGRAM [FOLDER name] target...)      the same for other programs: into their folder, or one in it
 #
 # What all windows share, from `common` to `objectwindows` and `loglabels`, lies once in vsk_shared.dll. A new plug-in
-# names the parts that it uses as always: windows_plugin(vsk_disk_plugin "Veltrona Pro: encrypted disks" disk); so does a
-# new program with windows, which gets the word SCREEN. For targets of other kinds uses_shared_dll(TARGET) does the same. Without it `common`, `crypto` and `protocol`
-# are linked in, as in the service, and the parts with windows cannot be linked at all.
+# names the parts that it uses as always: windows_plugin(vsk_disk_plugin "Veltrona Pro: encrypted disks" disk); so
+# does a new program with windows, which gets the word SCREEN. For targets of other kinds uses_shared_dll(TARGET) does
+# the same. Without it `common`, `crypto` and `protocol` are linked in, as in the service, and the parts with windows
+# cannot be linked at all.
 #
 # A class with Q_OBJECT in one of these parts is declared as `class SHARED_CLASS Name` (common/system/SharedClass.h):
 # without that, `connect` would find none of its signals from outside of the DLL, and only say so when the program runs.

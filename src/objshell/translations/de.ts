@@ -173,7 +173,7 @@
     <message>
         <source>The service does not answer, so no container can be opened or closed.
 Restart the computer, or ask your administrator.</source>
-        <translation>Der Dienst antwortet nicht, deshalb kann kein Container geöffnet oder geschlossen werden.
+        <translation>Der Dienst antwortet nicht, deshalb kann kein Kryptocontainer geöffnet oder geschlossen werden.
 Starten Sie den Computer neu, oder fragen Sie Ihren Administrator.</translation>
     </message>
 </context>

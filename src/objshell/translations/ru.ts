@@ -173,7 +173,7 @@
     <message>
         <source>The service does not answer, so no container can be opened or closed.
 Restart the computer, or ask your administrator.</source>
-        <translation>Служба не отвечает, поэтому контейнеры нельзя ни открыть, ни закрыть.
+        <translation>Служба не отвечает, поэтому криптоконтейнеры нельзя ни открыть, ни закрыть.
 Перезагрузите компьютер или обратитесь к администратору.</translation>
     </message>
 </context>

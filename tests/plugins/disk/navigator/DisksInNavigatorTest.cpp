@@ -1,3 +1,4 @@
+#include "common/threads/ScopedHandle.h"
 #include "plugins/disk/wizards/VolumeTable.h"
 #include "standins/disks/ImageDisks.h"
 #include "standins/host/HostProgram.h"
@@ -158,7 +159,7 @@ TEST_F(DisksInNavigator, AreWhatTheyWereWhenTheServiceStopsInTheMiddle)
     EXPECT_EQ(std::filesystem::exists(L"K:\\"), !is_encrypted) << qPrintable(m_user.last_message());
 }
 
-TEST_F(DisksInNavigator, TellWhenTheirStickIsPulledOut)
+TEST_F(DisksInNavigator, TellWhatAFailureHasDoneToTheirStick)
 {
     const ImageVolumeName stick = m_disks.show(image(L"stick", 512 * MiB), 'K', true);
     m_user.next_window([&](QWidget& wizard) {
@@ -167,13 +168,25 @@ TEST_F(DisksInNavigator, TellWhenTheirStickIsPulledOut)
         protect(wizard);
         WindowUser::click(wizard, "Next");
         WindowUser::click(wizard, "Next");
+        const auto create = [&] {
+            m_user.answer("Yes");
+            m_user.answer("Ok");
+            WindowUser::click(wizard, "Create");
+        };
+        const auto has_failed = [&] { return WindowUser::find_button(wizard, "Create") != nullptr; };
+        {
+            const ScopedHandle in_use(CreateFileW(L"\\\\.\\K:", GENERIC_READ, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr,
+                                                  OPEN_EXISTING, 0, nullptr));
+            ASSERT_TRUE(in_use);
+            create();
+            EXPECT_TRUE(comes_true(has_failed));
+        }
+        EXPECT_TRUE(m_user.last_message().endsWith(QLatin1String("its files are as they were."))) << qPrintable(m_user.last_message());
         WindowUser::click(wizard, "Fill cryptodisk by random data");
-        m_user.answer("Yes");
-        m_user.answer("Ok");
-        WindowUser::click(wizard, "Create");
+        create();
         EXPECT_TRUE(comes_true([&] { return WindowUser::find_button(wizard, "Cancel")->isEnabled(); })) << "it has begun";
         m_disks.remove(stick);
-        EXPECT_TRUE(comes_true([&] { return WindowUser::find_button(wizard, "Create") != nullptr; }));
+        EXPECT_TRUE(comes_true(has_failed));
         EXPECT_TRUE(m_user.last_message().endsWith(QLatin1String("The disk is not encrypted. What was on it may be lost.")));
         WindowUser::click(wizard, "Cancel");
     });

@@ -38,9 +38,7 @@ KeyAtHand key_at_hand(CertStoreKind owner, const CertID& id)
 int CertStore::open(const CertStoreID& id, bool writable)
 {
     close();
-    const DWORD flags = id.flags() | CERT_STORE_OPEN_EXISTING_FLAG | CERT_STORE_DEFER_CLOSE_UNTIL_LAST_FREE_FLAG
-                        | (writable ? 0 : CERT_STORE_READONLY_FLAG);
-    m_store = CertOpenStore(LPCSTR(uintptr_t(id.provider())), 0, 0, flags, id.store_para());
+    m_store = CertOpenStore(LPCSTR(uintptr_t(id.provider())), 0, 0, id.open_flags(writable), id.store_para());
     return m_store ? 0 : -1;
 }
 

@@ -46,6 +46,12 @@ void CertStoreID::cut_name()
     m_name.resize(std::min({m_name.size(), m_name.find(L'\0'), MaxNameLength}));
 }
 
+uint32_t CertStoreID::open_flags(bool writable) const
+{
+    const uint32_t existing = m_provider == Memory ? 0 : CERT_STORE_OPEN_EXISTING_FLAG; // one in memory is always new
+    return m_flags | existing | CERT_STORE_DEFER_CLOSE_UNTIL_LAST_FREE_FLAG | (writable ? 0 : CERT_STORE_READONLY_FLAG);
+}
+
 const wchar_t* CertStoreID::store_para() const
 {
     if (m_provider != Memory && m_provider != System && m_provider != Ldap)

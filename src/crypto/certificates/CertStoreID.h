@@ -20,6 +20,7 @@ public:
 
     uint32_t provider() const { return m_provider; }
     uint32_t flags() const { return m_flags; } // the location, as CertOpenStore takes it
+    uint32_t open_flags(bool writable) const; // the location and how to open it; no store is made that is not there
     const std::wstring& name() const { return m_name; }
 
     // What CertOpenStore takes beside the provider; raises std::logic_error for a provider

@@ -4,6 +4,9 @@
 #include <gtest/gtest.h>
 
 #include <stdexcept>
+#include <windows.h>
+
+#include <wincrypt.h>
 
 TEST(CertStoreID, KeepsLocationsByteForByte)
 {
@@ -34,6 +37,12 @@ TEST(CertStoreID, NamesWhatOpensTheStore)
 
     const CertStoreID unknown = from_stored_form<CertStoreID>({0, 0, 0, 8, 0, 0, 0, 0, 0, 0, 0, 0});
     EXPECT_THROW(unknown.store_para(), std::logic_error);
+}
+
+TEST(CertStoreID, AsksForAnExistingStoreOnlyWhereThereCanBeOne)
+{
+    EXPECT_TRUE(CertStoreID(CurrentUserStore, L"MY").open_flags(true) & CERT_STORE_OPEN_EXISTING_FLAG);
+    EXPECT_FALSE(CertStoreID(MemoryStore).open_flags(true) & CERT_STORE_OPEN_EXISTING_FLAG);
 }
 
 TEST(CertStoreID, CutsLongNamesAlsoWhenTheyAreRead)

@@ -290,7 +290,7 @@ Mit „Ignorieren“ wird er zwangsweise geschlossen. Dabei können Daten verlor
         <source>The private key of your certificate &apos;%1&apos; is missing or can only sign. You could never open the object with it.
 Choose another one, or a password too.</source>
         <translation>Der private Schlüssel Ihres Zertifikats „%1“ fehlt oder kann nur signieren. Damit ließe sich das Objekt nie wieder öffnen.
-Wählen Sie ein anderes oder zusätzlich ein Passwort.</translation>
+Wählen Sie ein anderes oder zusätzlich ein Kennwort.</translation>
     </message>
 </context>
 <context>

@@ -1,5 +1,7 @@
 #include "tests/support/NavigatorProcess.h"
 
+#include "tests/support/StartProgram.h"
+
 #include <algorithm>
 #include <psapi.h>
 #include <stdexcept>
@@ -60,13 +62,13 @@ NavigatorProcess::NavigatorProcess(const std::filesystem::path& program, const s
     m_output = ScopedHandle(reading);
     const ScopedHandle output_of_program(writing);
 
-    std::wstring command = L'"' + program.wstring() + L"\" " + arguments;
+    const std::wstring command = L'"' + program.wstring() + L"\" " + arguments;
     STARTUPINFOW startup{};
     startup.cb = sizeof startup;
     startup.dwFlags = STARTF_USESTDHANDLES;
     startup.hStdOutput = startup.hStdError = writing;
     PROCESS_INFORMATION process{};
-    if (!CreateProcessW(nullptr, command.data(), nullptr, nullptr, TRUE, 0, nullptr, nullptr, &startup, &process))
+    if (!start_program(command, TRUE, startup, process))
         throw std::runtime_error("the program does not start");
     CloseHandle(process.hThread);
     m_process = ScopedHandle(process.hProcess);

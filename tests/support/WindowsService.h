@@ -3,6 +3,7 @@
 #pragma once
 
 #include "common/threads/ScopedHandle.h"
+#include "tests/support/StartProgram.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -40,11 +41,11 @@ public:
     // Runs the program to its end and answers its exit code.
     DWORD run(const std::wstring& arguments) const
     {
-        std::wstring command = L'"' + m_program.wstring() + L"\" " + arguments;
+        const std::wstring command = L'"' + m_program.wstring() + L"\" " + arguments;
         STARTUPINFOW startup{};
         startup.cb = sizeof startup;
         PROCESS_INFORMATION process{};
-        if (!CreateProcessW(nullptr, command.data(), nullptr, nullptr, FALSE, 0, nullptr, nullptr, &startup, &process))
+        if (!start_program(command, FALSE, startup, process))
             return DWORD(-1);
         const ScopedHandle thread(process.hThread), owner(process.hProcess);
         DWORD exit_code = DWORD(-1);

@@ -77,7 +77,7 @@ protected:
             put_beside_programs(file, file);
         put_beside_programs(L"mountcli.exe", L"explorer.exe");
         std::filesystem::remove(folder / "explorer.txt");
-        service.run(L"-install");
+        EXPECT_EQ(service.run(L"-install"), 0u);
         EXPECT_EQ(service.status_when(SERVICE_RUNNING).dwCurrentState, DWORD(SERVICE_RUNNING));
         register_menu(L"");
         CoInitialize(nullptr);

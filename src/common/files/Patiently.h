@@ -5,16 +5,26 @@
 
 #include <windows.h>
 
-// Repeats a call of the system, which answers 0 for a failure, for up to a second.
-template <class Call> bool patiently(Call call)
+// Repeats `is_settled` until it answers true, for up to a second.
+template <class Condition> bool within_a_second(Condition is_settled)
 {
     constexpr int Attempts = 20;
     constexpr DWORD Pause = 50; // ms
-    for (int attempt = 1; !call(); ++attempt) {
-        const DWORD error = GetLastError();
-        if ((error != ERROR_SHARING_VIOLATION && error != ERROR_ACCESS_DENIED) || attempt == Attempts)
+    for (int attempt = 1; !is_settled(); ++attempt) {
+        if (attempt == Attempts)
             return false;
         Sleep(Pause);
     }
     return true;
+}
+
+// Repeats a call of the system, which answers 0 for a failure, for as long as somebody may be in its way.
+template <class Call> bool patiently(Call call)
+{
+    bool is_done = false;
+    within_a_second([&] {
+        is_done = call();
+        return is_done || (GetLastError() != ERROR_SHARING_VIOLATION && GetLastError() != ERROR_ACCESS_DENIED);
+    });
+    return is_done;
 }

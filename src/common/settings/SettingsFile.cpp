@@ -1,5 +1,6 @@
 #include "common/settings/SettingsFile.h"
 
+#include "common/files/Patiently.h"
 #include "common/paths/Paths.h"
 
 #include <windows.h>
@@ -24,16 +25,11 @@ bool SettingsFile::has_room_to_save(const std::wstring& path)
 
 ErrorCode SettingsFile::save()
 {
-    constexpr int Attempts = 20;
-    constexpr DWORD Pause = 50; // ms
     sync();
-    bool is_saved = status() != AccessError;
     // A virus scanner may just look into the file. This object never forgets the failure, but another one for the same
     // file saves what this one could not.
-    for (int attempt = 1; !is_saved && attempt < Attempts; ++attempt) {
-        Sleep(Pause);
-        is_saved = QSettings(fileName(), format()).status() != AccessError;
-    }
+    const bool is_saved = status() != AccessError
+        || within_a_second([this] { return QSettings(fileName(), format()).status() != AccessError; });
     return is_saved ? Error::Success : Error::AccessDenied;
 }
 

@@ -1,5 +1,6 @@
 #include "storage/wiping/FileWiper.h"
 
+#include "common/files/Patiently.h"
 #include "storage/wiping/FileWipeBackend.h"
 #include "storage/wiping/RandomName.h"
 
@@ -13,12 +14,11 @@ constexpr int64_t HeadSize = 32768;
 // Somebody may just be looking into it: a virus scanner, or an update of the object's state.
 ErrorCode open_patiently(FileWipeBackend& file)
 {
-    constexpr int Attempts = 20;
-    ErrorCode result = file.open();
-    for (int attempt = 1; result == Error::Busy && attempt < Attempts; ++attempt) {
-        Sleep(50);
+    ErrorCode result = Error::Busy;
+    within_a_second([&] {
         result = file.open();
-    }
+        return result != Error::Busy;
+    });
     return result;
 }
 

@@ -213,19 +213,15 @@ size_t TreeWiper::count_deleted_in(const std::wstring& folder)
 ErrorCode TreeWiper::remove_directory(const std::wstring& path, TaskController* controller)
 {
     begin_stage(controller, FolderWeight, path);
-    constexpr int Attempts = 20;
-    constexpr DWORD Pause = 50; // ms
+    bool is_readable = true;
     size_t entries = 0;
-    for (int attempt = 1;; ++attempt) {
+    const bool is_settled = within_a_second([&] {
         const size_t deleted = count_deleted_in(path); // first: they may go at any moment
-        if (!count_entries(path, entries))
-            return Error::Failure;
-        if (entries == 0 || entries > deleted)
-            break;
-        if (attempt == Attempts)
-            return Error::Busy;
-        Sleep(Pause);
-    }
+        is_readable = count_entries(path, entries);
+        return !is_readable || entries == 0 || entries > deleted;
+    });
+    if (!is_settled || !is_readable)
+        return is_readable ? Error::Busy : Error::Failure;
     if (entries == 0) { // or its owner should find again what was left in it
         const ErrorCode result = remove_empty_directory(path);
         if (result != Error::Success)

@@ -2,6 +2,7 @@
 
 #include "common/text/Hexadecimal.h"
 #include "common/users/UserIdentity.h"
+#include "tests/support/StartProgram.h"
 
 #include <QCryptographicHash>
 
@@ -255,7 +256,7 @@ TEST_F(DeviceControl, TwoPeopleAtOneDriveGetTheirCopies)
     STARTUPINFOW startup{};
     startup.cb = sizeof startup;
     PROCESS_INFORMATION process{};
-    ASSERT_TRUE(CreateProcessW(nullptr, command.data(), nullptr, nullptr, FALSE, 0, nullptr, nullptr, &startup, &process));
+    ASSERT_TRUE(start_program(command, FALSE, startup, process));
     devices.set_device_policy(shadow_copying());
     while (devices.start(shadows) == Error::PortNotConnected)
         Sleep(10);

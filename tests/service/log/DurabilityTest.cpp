@@ -3,6 +3,7 @@
 #include "service/log/LogDBManager.h"
 #include "service/log/LogTargetFile.h"
 #include "tests/service/log/LogFiles.h"
+#include "tests/support/StartProgram.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
@@ -18,14 +19,14 @@ ScopedHandle start_writer(const std::filesystem::path& folder)
 {
     wchar_t program[MAX_PATH + 1] = L"";
     GetModuleFileNameW(nullptr, program, MAX_PATH);
-    std::wstring command =
+    const std::wstring command =
         L"\"" + std::wstring(program) + L"\" --gtest_also_run_disabled_tests --gtest_filter=Durability.DISABLED_*";
     SetEnvironmentVariableW(FolderVariable, folder.c_str());
     SetEnvironmentVariableW(L"TEST_PREMATURE_EXIT_FILE", nullptr); // it is this program's own
     STARTUPINFOW startup = {};
     startup.cb = sizeof(startup);
     PROCESS_INFORMATION process = {};
-    if (!CreateProcessW(nullptr, command.data(), nullptr, nullptr, FALSE, 0, nullptr, nullptr, &startup, &process))
+    if (!start_program(command, FALSE, startup, process))
         return {};
     CloseHandle(process.hThread);
     return ScopedHandle(process.hProcess);

@@ -4,6 +4,7 @@
 #include "standins/fmifs/FormatStandIn.h"
 #include "storage/driver/DiskDriverControl.h"
 #include "tests/support/ContainerService.h"
+#include "tests/support/StartProgram.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <fstream>
@@ -109,11 +110,11 @@ protected:
         SetEnvironmentVariableW(Step, step.c_str());
         wchar_t program[MAX_PATH] = L"";
         GetModuleFileNameW(nullptr, program, MAX_PATH);
-        std::wstring line = L"x --gtest_brief=1 --gtest_also_run_disabled_tests --gtest_filter=KilledService.DISABLED_Victim";
+        const std::wstring line = L'"' + std::wstring(program) + L"\" --gtest_brief=1 --gtest_also_run_disabled_tests --gtest_filter=KilledService.DISABLED_Victim";
         STARTUPINFOW startup{};
         startup.cb = sizeof startup;
         PROCESS_INFORMATION started{};
-        ASSERT_TRUE(CreateProcessW(program, line.data(), nullptr, nullptr, FALSE, 0, nullptr, nullptr, &startup, &started));
+        ASSERT_TRUE(start_program(line, FALSE, startup, started));
         const ScopedHandle process(started.hProcess), thread(started.hThread);
         if (step == L"saving")
             Sleep(m_life += 37);

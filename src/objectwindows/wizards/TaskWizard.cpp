@@ -40,6 +40,11 @@ void TaskWizard::retranslateUi()
     m_progress_page->retranslate();
 }
 
+bool TaskWizard::isCreating() const
+{
+    return currentPage() == m_progress_page && !button(FinishButton)->isEnabled();
+}
+
 ErrorCode TaskWizard::startTask(const Order& order, QString& error)
 {
     m_claim = m_manager.claimTask(tr("'%1' is still at work. Please wait until this is done.").arg(windowTitle()), error);
@@ -105,7 +110,8 @@ void TaskWizard::slotUpdateProgress()
         m_progress_page->stopClock();
         m_patience->close();
         const bool can_correct = result == Error::Success && !m_show_pages;
-        const QString state = can_correct ? stateAfterFailure(info.total > 0) : QString();
+        const bool was_refused = info.errorCode == Error::AlreadyExists; // for its state, which the error tells
+        const QString state = can_correct && !was_refused ? stateAfterFailure(info.total > 0) : QString();
         const QString text = result == Error::Success ? info.errorText.trimmed() : error;
         showError(state.isEmpty() ? text : text + QStringLiteral("\n\n") + state);
         return can_correct ? correctAfter(info.errorCode) : reject();

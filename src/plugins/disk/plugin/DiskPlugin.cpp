@@ -76,7 +76,7 @@ void DiskPlugin::tellAboutInterruptedDisk()
 {
     if (!m_interrupted)
         return;
-    const NewDiskWizard::DiskAtWork disk = *std::exchange(m_interrupted, std::nullopt);
+    const DiskAtWork disk = *std::exchange(m_interrupted, std::nullopt);
     tiles().updateObjects();
     const QList<ObjectWidget*> listed = tiles().tiles();
     const auto is_on_device = [&disk](const ObjectWidget* tile) { return tile->objectInfo().location == disk.device; };
@@ -210,6 +210,8 @@ void DiskPlugin::closeWizards()
     for (const NewDiskWizard* wizard : std::initializer_list<const NewDiskWizard*>{m_create_wizard, m_encrypt_wizard})
         if (wizard && wizard->isVisible())
             m_interrupted = wizard->diskAtWork();
+    if (m_flash_wizard && m_flash_wizard->isVisible())
+        m_interrupted = m_flash_wizard->diskAtWork();
     for (QWizard* wizard : std::initializer_list<QWizard*>{m_create_wizard, m_flash_wizard, m_add_wizard, m_encrypt_wizard,
                                                              m_decrypt_wizard})
         if (wizard)

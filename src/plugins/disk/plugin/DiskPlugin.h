@@ -66,7 +66,7 @@ private:
 
     DiskActions* m_actions = nullptr; // from `init` on
     bool m_has_own_control = true; // the service is not managed by others
-    std::optional<NewDiskWizard::DiskAtWork> m_interrupted; // by the loss of the service
+    std::optional<DiskAtWork> m_interrupted; // by the loss of the service
     // The main window's, made when the user first wants them, which keeps the program's start short.
     QPointer<CreateDiskWizard> m_create_wizard;
     QPointer<CreateFlashWizard> m_flash_wizard;

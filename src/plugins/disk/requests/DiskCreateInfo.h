@@ -6,6 +6,12 @@
 #include "objectwindows/wizards/NewObjectInfo.h"
 #include "protocol/messages/DiskMessages.h"
 
+struct DiskAtWork { // while the service has not told the end
+    QString name; // as its user knows it
+    QString device;
+    QString state_if_not_encrypted; // in words
+};
+
 struct FlashCreateInfo : NewObjectInfo { // label and description are not sent
     QString volumeName; // the device
 };

@@ -91,6 +91,12 @@ bool CreateFlashWizard::createFlash()
                    tr("Copying files")});
 }
 
+// No device: whether its header is there already tells nothing about the drive.
+std::optional<DiskAtWork> CreateFlashWizard::diskAtWork() const
+{
+    return isCreating() ? std::optional(DiskAtWork{m_params_page->table().selectedName(), {}, stateAfterFailure(true)}) : std::nullopt;
+}
+
 QString CreateFlashWizard::successText() const
 {
     return tr("<b>Cryptoflash created successfully</b>");

@@ -4,12 +4,13 @@
 #pragma once
 
 #include "objectwindows/wizards/NewObjectWizard.h"
+#include "plugins/disk/requests/DiskCreateInfo.h"
 
 #include <memory>
+#include <optional>
 
 class CreateDiskWizardParams;
 class CreateDiskWizardProtect;
-struct FlashCreateInfo;
 
 class CreateFlashWizard final : public NewObjectWizard {
     Q_OBJECT
@@ -21,6 +22,8 @@ public:
     bool start() override;
     void reset();
     void retranslateUi();
+
+    std::optional<DiskAtWork> diskAtWork() const;
 
 protected:
     bool validateCurrentPage() override;

@@ -1,11 +1,8 @@
 #include "plugins/disk/wizards/NewDiskWizard.h"
 
-#include "gui/progress/ProgressPage.h"
 #include "plugins/disk/requests/DiskPluginManager.h"
 #include "plugins/disk/wizards/CreateDiskWizardInfo.h"
 #include "plugins/disk/wizards/CreateDiskWizardLabel.h"
-
-#include <QAbstractButton>
 
 NewDiskWizard::NewDiskWizard(const QString& help_topic, QWidget* parent)
     : NewObjectWizard(*DiskPluginManager::instance(), help_topic, QStringLiteral(":/wizard_logo/disk_logo.png"), parent),
@@ -70,9 +67,9 @@ QString NewDiskWizard::stateAfterFailure(bool has_begun) const
                                                                 : tr("The disk is not encrypted. What was on it may be lost.");
 }
 
-std::optional<NewDiskWizard::DiskAtWork> NewDiskWizard::diskAtWork() const
+std::optional<DiskAtWork> NewDiskWizard::diskAtWork() const
 {
-    if (currentPage() != &progressPage() || button(FinishButton)->isEnabled())
+    if (!isCreating())
         return std::nullopt;
     return DiskAtWork{m_info->volumeText, m_info->volumeName, stateAfterFailure(true)};
 }

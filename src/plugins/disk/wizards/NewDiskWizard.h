@@ -4,24 +4,19 @@
 #pragma once
 
 #include "objectwindows/wizards/NewObjectWizard.h"
+#include "plugins/disk/requests/DiskCreateInfo.h"
 
 #include <memory>
 #include <optional>
 
 class CreateDiskWizardInfo;
 class CreateDiskWizardLabel;
-struct DiskCreateInfo;
 
 class NewDiskWizard : public NewObjectWizard {
     Q_OBJECT
 
 public:
-    struct DiskAtWork {
-        QString name; // as its user knows it
-        QString device;
-        QString state_if_not_encrypted; // in words
-    };
-    std::optional<DiskAtWork> diskAtWork() const; // while the service has not told the end
+    std::optional<DiskAtWork> diskAtWork() const;
 
 protected:
     NewDiskWizard(const QString& help_topic, QWidget* parent);

@@ -134,7 +134,6 @@ ErrorCode TaskCreateFlash::choose_letter(char& letter) const
 
 ErrorCode TaskCreateFlash::fill_drive(char letter)
 {
-    progress().start(10);
     uint64_t size = 0;
     ErrorCode result = get_volume_size(m_params.device, size);
     if (result != Error::Success)
@@ -142,6 +141,7 @@ ErrorCode TaskCreateFlash::fill_drive(char letter)
     if (size > LargestDrive)
         return Error::PastEnd;
     const uint32_t cluster_size = cluster_size_for(size);
+    progress().start(10); // clients take this for the end of what was on the drive
     progress().set_position(4);
     result = format_volume({drive_root_path(letter), L"", FsType::Fat32, true, cluster_size}, progress());
     if (result != Error::Success)

@@ -77,9 +77,10 @@ void CryptoObject::Recovery::take_up(const UnfinishedWork& work) const
     if ((is_unfinished || is_removed) && m_list.forget(listed) != Error::Success)
         return;
     if (is_unfinished)
-        discard(*storage, work);
-    else
-        resume(*listed, work);
+        return discard(*storage, work);
+    if (is_removed && work.object_kind == CryptoObjectKind::Disk)
+        show_again(work.path);
+    resume(*listed, work);
 }
 
 void CryptoObject::Recovery::resume(CryptoObject& listed, const UnfinishedWork& work)

@@ -105,10 +105,10 @@ ErrorCode CPServerPipe::run()
     waiting.close();
     for (const auto& connection : m_connections)
         connection->close_handle();
-    while (has_active_connections()) {
-        WaitForSingleObject(m_disconnect_event.get(), INFINITE);
+    // One client's request may wait for a disk that never answers: all the others' work is ended meanwhile.
+    constexpr DWORD patience_ms = 5000;
+    while (has_active_connections() && WaitForSingleObject(m_disconnect_event.get(), patience_ms) == WAIT_OBJECT_0)
         release_disconnected();
-    }
     return Error::Success;
 }
 

@@ -146,7 +146,6 @@ void TovexService::run()
 
 void TovexService::on_stop()
 {
-    m_sessions.stop(); // some are left when the pipe failed
     if (m_device_notifications)
         UnregisterDeviceNotification(std::exchange(m_device_notifications, nullptr));
     m_users.logout_all();
@@ -155,6 +154,7 @@ void TovexService::on_stop()
     m_updater.remove_source(m_disks.update_interface());
     m_containers.close_down();
     m_disks.close_down();
+    m_sessions.stop(); // some are left when the pipe failed, or a disk does not answer
     m_red_button.let_wipes_end();
     m_logs.shutdown();
 }

@@ -43,6 +43,9 @@ void CryptoObjectManager::close_down()
     const std::vector<ObjectPointer> objects = last_opened_first();
     lock.unlock();
     for (const ObjectPointer& object : objects)
+        if (object->is_mounted())
+            object->close_down();
+    for (const ObjectPointer& object : objects) // a task of theirs may wait for a disk that never answers
         object->close_down();
     save(); // the shares of what was just unmounted
     lock.relock();
@@ -589,12 +592,14 @@ std::vector<CryptoObjectManager::ObjectPointer> CryptoObjectManager::last_opened
     return objects;
 }
 
-template <class Work> void CryptoObjectManager::for_each_settled(MutexLock& lock, Work work)
+template <class Work> void CryptoObjectManager::for_each_settled(MutexLock& lock, Work work, bool only_open)
 {
     std::vector<ObjectPointer> objects = last_opened_first();
     std::stable_partition(objects.begin(), objects.end(),
                           [](const ObjectPointer& object) { return object->state() != CryptoObjectState_Updating; });
     for (const ObjectPointer& object : objects) {
+        if (only_open && !object->is_open())
+            continue; // its storage may never answer
         let_update_end(lock, *object);
         work(*object);
     }
@@ -626,7 +631,7 @@ ErrorCode CryptoObjectManager::unmount_mounted(const UserIdentity& requester, bo
         lock.relock();
         if (first_failure == Error::Success)
             first_failure = result;
-    });
+    }, true);
     return first_failure;
 }
 

@@ -181,7 +181,7 @@ private:
     // inner one would be lost.
     std::vector<ObjectPointer> last_opened_first() const;
     // Once for every object, at last for those that are being updated.
-    template <class Work> void for_each_settled(MutexLock& lock, Work work);
+    template <class Work> void for_each_settled(MutexLock& lock, Work work, bool only_open = false);
     // The first failure, after all have been tried. The lock is free while a script runs.
     using Chosen = std::function<bool(const CryptoObject&)>;
     ErrorCode unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen);

@@ -124,7 +124,9 @@ std::vector<WipeTarget> destroy_keys(const std::vector<ObjectPointer>& objects)
             return;
         const bool is_file = object.kind() == CryptoObjectKind::Container;
         const MutexLock change(lock);
-        found[&object] = {path_of(object), is_file ? WipeTarget::File : WipeTarget::Partition};
+        // Its user may have a link among the file's folders lead elsewhere by now.
+        found[&object] = is_file ? WipeTarget{path_of(object), WipeTarget::File, nullptr, object.token()}
+                                 : WipeTarget{path_of(object), WipeTarget::Partition};
     };
     storages.for_each(destroy_key, [&](CryptoObject& object) {
         object.end_header_changes();

@@ -1,9 +1,12 @@
 #include "storage/wiping/WipeThread.h"
 
+#include "common/users/Impersonation.h"
 #include "storage/wiping/FileWipeBackend.h"
 #include "storage/wiping/FileWiper.h"
 #include "storage/wiping/PartitionWiper.h"
 #include "storage/wiping/TreeWiper.h"
+
+#include <optional>
 
 ErrorCode WipeThread::Unwatched::ask(const TaskQuestion&, int& answer)
 {
@@ -33,6 +36,9 @@ void WipeThread::run()
 void WipeThread::wipe(const WipeTarget& target, const WipeAlgorithm& algorithm)
 {
     if (target.is_safe && !target.is_safe(target.path))
+        return;
+    std::optional<Impersonation> owner;
+    if (target.owner && *target.owner && owner.emplace(*target.owner).refused())
         return;
     switch (target.kind) {
     case WipeTarget::File:

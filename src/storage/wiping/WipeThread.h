@@ -4,8 +4,10 @@
 #pragma once
 
 #include "common/users/UserThread.h"
+#include "common/users/UserToken.h"
 #include "storage/wiping/WipeAlgorithm.h"
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -15,6 +17,7 @@ struct WipeTarget {
     std::wstring path;
     uint32_t kind = File;
     bool (*is_safe)(const std::wstring& path) = nullptr; // asked just before; without it the target is
+    std::shared_ptr<const UserToken> owner = nullptr; // with whose rights; the thread's own without
 };
 
 class WipeThread {

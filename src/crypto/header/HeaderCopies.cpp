@@ -139,3 +139,16 @@ ErrorCode write_stored_header(const HeaderAreaAccess& readable, const HeaderArea
         result = write_at(area, 0, bytes.data(), place_of(first));
     return result == Error::Success && last.size() != first.size() ? write_copy(last) : result;
 }
+
+ErrorCode erase_headers_among_files(const HeaderAreaAccess& readable, const HeaderAreaAccess& area)
+{
+    ErrorCode result = Error::Success;
+    for (size_t place = 0; result == Error::Success && place < AreaSize; place += Block) {
+        CryptoHeaderInfo info;
+        std::vector<uint8_t> header;
+        const auto read = [&](IOStream& stream) { return read_container_header(stream, info); };
+        if (readable(place, read) == Error::Success && encode(info, header) == Error::Success)
+            result = write_at(area, place, std::vector<uint8_t>(header.size()).data(), header.size());
+    }
+    return result;
+}

@@ -20,3 +20,6 @@ ErrorCode read_stored_header(const HeaderAreaAccess& area, CryptoHeaderInfo& inf
 // `readable` and `area` are the same one. Fills the whole area: of a longer header that stood there nothing stays, least of
 // all the key as it was wrapped for somebody who just lost the access.
 ErrorCode write_stored_header(const HeaderAreaAccess& readable, const HeaderAreaAccess& area, const CryptoHeaderInfo& info);
+
+// Of a volume that was formatted anew: what is neither the header nor its copy may belong to files by now.
+ErrorCode erase_headers_among_files(const HeaderAreaAccess& readable, const HeaderAreaAccess& area);

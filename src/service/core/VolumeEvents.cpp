@@ -3,6 +3,7 @@
 #include "common/users/TerminalSession.h"
 #include "common/users/UserProcess.h"
 #include "service/objects/CryptoObjectManager.h"
+#include "service/objects/backends/CryptoDiskBackend.h"
 #include "service/users/UserManager.h"
 #include "storage/volumes/DriveLetters.h"
 #include "storage/volumes/VolumeInformation.h"
@@ -30,7 +31,7 @@ ErrorCode VolumeEvents::take_in(const std::wstring& device, const UserIdentity& 
     const ErrorCode result = m_disk_storage->read_header(device, header);
     if (result != Error::Success)
         return result;
-    if (header.data_offset != 0)
+    if (header.data_offset != 0 || was_formatted_anew(device, header))
         return Error::NotFound; // a drive with a plain area brings its own program
     if (m_disks.find_id_by_guid(header.guid, id) == Error::Success)
         return m_disks.set_location(id, device);

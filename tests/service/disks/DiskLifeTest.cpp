@@ -259,10 +259,12 @@ TEST_F(DiskService, OpensNoStickThatWasFormattedElsewhere)
     ASSERT_EQ(encrypt(stick, 'P', DiskCreation::HeaderOnly, id), Error::Success);
     ASSERT_EQ(open(id, 'P'), Error::Success);
     ASSERT_EQ(close(id), Error::Success);
-    on_image(file, "mkfs.fat -n HOLIDAY \"$image\"");
+    on_image(file, R"(mkfs.fat -F 16 -s 4 -n HOLIDAY "$image" && seq 9999999 | head -c 66953216 >photo &&
+        mcopy -i "$image" photo ::)"); // up to the last 6 KiB
     EXPECT_EQ(open(id, 'P'), Error::UnsupportedFormat);
 
     EXPECT_EQ(complete(CPMDiskRemoveReq(id)), Error::Success);
+    on_image(file, "seq 9999999 | head -c 66953216 >photo && mcopy -i \"$image\" ::photo back && cmp photo back");
     const VolumeInfo found = volume(stick);
     EXPECT_EQ(found.header_found, VolumeInfo::NoHeader);
     EXPECT_EQ(found.volume_label, L"HOLIDAY");

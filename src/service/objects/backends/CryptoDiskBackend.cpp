@@ -219,11 +219,14 @@ ErrorCode CryptoDiskBackend::write_header(const std::wstring& path, const Crypto
 
 ErrorCode CryptoDiskBackend::erase_header(const std::wstring& path)
 {
+    CryptoHeaderInfo header;
+    const bool has_new_files = read_header(path, header) == Error::Success && was_formatted_anew(path, header);
     Volume volume;
     const ErrorCode result = volume.open_device(path);
-    if (result == Error::Success)
-        volume.lock_by_force(); // who formatted the drive anew has files over the header; a refusal shows below
-    return result == Error::Success ? erase_header_area(volume) : result;
+    if (result != Error::Success)
+        return result;
+    volume.lock_by_force(); // who formatted the drive anew has files over the header; a refusal shows below
+    return erase_header_area(volume, has_new_files);
 }
 
 ErrorCode take_letters_from_half_converted(const std::wstring& device)

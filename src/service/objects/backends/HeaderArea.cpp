@@ -60,7 +60,9 @@ ErrorCode write_header_area(BlockIODevice& volume, const CryptoHeaderInfo& heade
     return write_stored_header(area_of(volume, BlockIOStream::Read), area_of(volume, BlockIOStream::Write), header);
 }
 
-ErrorCode erase_header_area(BlockIODevice& volume)
+ErrorCode erase_header_area(BlockIODevice& volume, bool has_new_files)
 {
+    if (has_new_files)
+        return erase_headers_among_files(area_of(volume, BlockIOStream::Read), area_of(volume, BlockIOStream::Write));
     return area_of(volume, BlockIOStream::Write)(0, erase_container_header);
 }

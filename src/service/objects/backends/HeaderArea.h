@@ -11,4 +11,4 @@ ErrorCode find_header_area(BlockIODevice& volume, uint64_t& place);
 // Sets where the data lies too: it always ends where this area begins.
 ErrorCode read_header_area(BlockIODevice& volume, CryptoHeaderInfo& header);
 ErrorCode write_header_area(BlockIODevice& volume, const CryptoHeaderInfo& header);
-ErrorCode erase_header_area(BlockIODevice& volume);
+ErrorCode erase_header_area(BlockIODevice& volume, bool has_new_files = false);

@@ -26,7 +26,11 @@ public:
 bool is_root(const std::wstring& path)
 {
     wchar_t full[MAX_PATH] = L"";
-    return GetFullPathNameW(path.c_str(), MAX_PATH, full, nullptr) < MAX_PATH && PathIsRootW(full);
+    if (GetFullPathNameW(path.c_str(), MAX_PATH, full, nullptr) >= MAX_PATH)
+        return false;
+    if (is_on_server(full)) // the last backslash of a share hides that it is one
+        PathRemoveBackslashW(full);
+    return PathIsRootW(full);
 }
 
 // Other systems make names that end like this. Windows drops these characters, and would wipe the file "a" for "a." .

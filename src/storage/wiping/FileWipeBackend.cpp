@@ -1,5 +1,7 @@
 #include "storage/wiping/FileWipeBackend.h"
 
+#include "common/files/Patiently.h"
+
 #include <algorithm>
 #include <windows.h>
 #include <winioctl.h>
@@ -28,6 +30,16 @@ ErrorCode FileWipeBackend::open()
     case ERROR_SHARING_VIOLATION: return Error::Busy;
     default: return Error::Failure;
     }
+}
+
+ErrorCode FileWipeBackend::open_patiently()
+{
+    ErrorCode result = Error::Busy;
+    within_a_second([&] {
+        result = open();
+        return result != Error::Busy;
+    });
+    return result;
 }
 
 ErrorCode FileWipeBackend::close()

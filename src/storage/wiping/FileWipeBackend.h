@@ -14,6 +14,7 @@ public:
 
     // ReadOnlyFile, AccessDenied or Busy when somebody has it open.
     ErrorCode open();
+    ErrorCode open_patiently(); // a virus scanner, say, may just be looking into it
     ErrorCode close();
     bool is_open() const { return static_cast<bool>(m_file); }
     bool is_damaged() const { return m_damaged; } // something was written

@@ -1,6 +1,5 @@
 #include "storage/wiping/FileWiper.h"
 
-#include "common/files/Patiently.h"
 #include "storage/wiping/FileWipeBackend.h"
 #include "storage/wiping/RandomName.h"
 
@@ -11,17 +10,6 @@ namespace {
 // A container's header: without it the rest is lost already, should the wipe be cut short.
 constexpr int64_t HeadSize = 32768;
 
-// Somebody may just be looking into it: a virus scanner, or an update of the object's state.
-ErrorCode open_patiently(FileWipeBackend& file)
-{
-    ErrorCode result = Error::Busy;
-    within_a_second([&] {
-        result = file.open();
-        return result != Error::Busy;
-    });
-    return result;
-}
-
 }
 
 ErrorCode FileWiper::wipe(const std::wstring& path, TaskController* controller) const
@@ -29,7 +17,7 @@ ErrorCode FileWiper::wipe(const std::wstring& path, TaskController* controller) 
     if (controller && controller->is_cancelled())
         return Error::Cancelled;
     FileWipeBackend file(path);
-    ErrorCode result = open_patiently(file);
+    ErrorCode result = file.open_patiently();
     uint64_t size = 0;
     if (result == Error::Success)
         result = file.size(size);

@@ -87,9 +87,11 @@ ErrorCode TreeWiper::wipe_item(const std::wstring& path, TaskController* control
 {
     if (controller && controller->is_cancelled())
         return Error::Cancelled;
+    if (std::ranges::find(m_still_listed, path) != m_still_listed.end())
+        return Error::Success;
     WIN32_FIND_DATAW entry;
-    if (!read_entry(path, entry))
-        return Error::Failure;
+    if (!read_entry(path, entry)) // somebody else may have deleted it by now
+        return GetLastError() == ERROR_FILE_NOT_FOUND ? Error::Success : Error::Failure;
     const bool is_folder = entry.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY;
     if (is_link(entry)) {
         const ErrorCode result = remove_link(path, is_folder);
@@ -109,7 +111,7 @@ ErrorCode TreeWiper::wipe_file(const std::wstring& path, TaskController* control
     begin_stage(controller, size, path);
     const std::vector<std::wstring> streams = other_streams(path);
 
-    ErrorCode result = file.open();
+    ErrorCode result = file.open_patiently();
     if (result == Error::ReadOnlyFile)
         result = ask_read_only(path, controller, file);
     if (!file.is_open()) // also after a success: the user skips this file

@@ -132,7 +132,7 @@ void UserManagerObserver::import_legacy_lists(const UserIdentity& user, const Us
 
 void UserManagerObserver::give_token(const UserIdentity& user, const UserToken& token)
 {
-    const auto is_here = [this](const UserIdentity& other) { return is_logged_on(other); };
+    const auto is_here = [&](const UserIdentity& other) { return is_logged_on(other, user); };
     std::list<std::shared_ptr<Task>> updates;
     m_containers.give_user_token(user, token, is_here, updates);
     m_disks.give_user_token(user, token, is_here, updates);
@@ -154,7 +154,7 @@ void UserManagerObserver::start_auto_mount(const UserToken& token) const
 
 void UserManagerObserver::on_logout(const UserIdentity& user)
 {
-    const auto is_here = [this](const UserIdentity& other) { return is_logged_on(other); };
+    const auto is_here = [&](const UserIdentity& other) { return is_logged_on(other, user); };
     m_updater.start_tasks({make_task<TaskCloseAfterLogoff>(user, m_containers, m_containers.objects_only_for(user, is_here),
                                                            m_disks, m_disks.objects_only_for(user, is_here))});
 }

@@ -27,7 +27,11 @@ private:
     void import_legacy_lists(const UserIdentity& user, const UserToken& token);
     void start_auto_mount(const UserToken& token) const;
     void give_token(const UserIdentity& user, const UserToken& token);
-    bool is_logged_on(const UserIdentity& user) const { return m_users.find_context(user) != nullptr; }
+    // Of another user of an object, while `user` comes or leaves. What is everybody's has all the others for users.
+    bool is_logged_on(const UserIdentity& other, const UserIdentity& user) const
+    {
+        return other.is_any_user() ? m_users.has_others_than(user) : m_users.find_context(other) != nullptr;
+    }
 
     CryptoObjectManager& m_disks;
     CryptoObjectManager& m_containers;

@@ -56,7 +56,7 @@ ErrorCode CryptoObject::create(const UserIdentity& requester, const UserToken& t
     if (params.validate() == Error::Success)
         m_path = params.path; // from now on nobody else may create there
     change_users([&](UserList& users) {
-        users.add(m_kind == CryptoObjectKind::SystemDisk ? UserIdentity::any_user() : requester);
+        users.add(params.for_everybody || m_kind == CryptoObjectKind::SystemDisk ? UserIdentity::any_user() : requester);
     });
     take_token(requester, token);
     m_id = id;

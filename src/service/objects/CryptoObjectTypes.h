@@ -98,6 +98,7 @@ struct CryptoObjectCreateParams {
     std::vector<std::string> cert_serials; // hexadecimal, of certificates in the requester's store
     std::wstring mount_script;
     std::wstring unmount_script;
+    bool for_everybody = false; // every user of the computer may use it, not only who asked for it
 
     void wipe_secrets(); // before the end of the record does it
     // NothingAvailable without any protection, InvalidArgument for a password that nobody could type, Failure for a

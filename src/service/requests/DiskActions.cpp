@@ -35,6 +35,7 @@ ErrorCode read_order(const DiskCreateCtx& order, CryptoObjectCreateParams& param
     params.cert_serials = order.serials;
     params.mount_script = order.mount_script;
     params.unmount_script = order.unmount_script;
+    params.for_everybody = true;
     return Error::Success;
 }
 
@@ -61,7 +62,6 @@ void DiskActions::on_action(const CPMActionReq& request, Session& session)
     answer(session, Error::UnsupportedFormat);
 }
 
-// The new disk is for every user of the computer.
 void DiskActions::create_by_action(const DiskCreateCtx& order, Session& session)
 {
     if (!session.security_policy().permissions().test(Permissions::CreateDisks))
@@ -73,7 +73,7 @@ void DiskActions::create_by_action(const DiskCreateCtx& order, Session& session)
     if (result == Error::Success)
         result = read_order(order, params);
     if (result == Error::Success)
-        result = m_objects.create(UserIdentity::any_user(), session.user_token(), params, reply.object_id, task);
+        result = m_objects.create(session.user_identity(), session.user_token(), params, reply.object_id, task);
     answer_started(session, result, std::move(task), reply);
 }
 

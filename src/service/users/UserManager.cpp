@@ -170,6 +170,12 @@ std::shared_ptr<UserContext> UserManager::find_context_by_session(uint32_t termi
     return found == m_users.end() ? nullptr : found->context;
 }
 
+bool UserManager::has_others_than(const UserIdentity& user) const
+{
+    const MutexLock lock(m_user_list_lock);
+    return std::ranges::any_of(m_users, [&](const LoggedOn& other) { return !(other.context->identity() == user); });
+}
+
 void UserManager::get_master_certs(const UserIdentity& requester, CertList& certificates)
 {
     certificates.clear();

@@ -53,6 +53,7 @@ public:
     // Null when the user is not logged on. Both wait for a logon or logoff that is going on.
     std::shared_ptr<UserContext> find_context(const UserIdentity& user) const;
     std::shared_ptr<UserContext> find_context_by_session(uint32_t terminal_session) const;
+    bool has_others_than(const UserIdentity& user) const; // waits too
 
     ControlMode control_mode() const { return m_control_mode; }
     const std::string& control_center() const { return m_control_center; }

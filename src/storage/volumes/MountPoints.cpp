@@ -100,6 +100,8 @@ ErrorCode MountPointRecord::read(const void* entry, const void* answer)
 ErrorCode query_mount_points(const MountPointRecord& query, std::vector<MountPointRecord>& points)
 {
     points.clear();
+    if (query.symbolic_link.empty() && query.unique_id.empty() && query.device.empty())
+        return Error::NotFound; // it would ask for every volume there is
     uint8_t request[LongestQuery] = {};
     uint32_t request_size = 0;
     if (query.to_mount_point(request, sizeof request, request_size) != Error::Success)

@@ -49,6 +49,8 @@ TEST_F(DiskService, FollowsTheCentralManagement)
     disk.set_drive(L"K:");
     disk.set_format(true);
     disk.password = L"first";
+    const std::wstring opened = m_folder / L"opened";
+    disk.mount_script = L"echo $L>" + opened;
     CPMDiskIdReply created;
     ASSERT_EQ(complete(creation(disk), created), Error::Success);
     const uint32_t id = created.object_id;
@@ -75,6 +77,7 @@ TEST_F(DiskService, FollowsTheCentralManagement)
     EXPECT_EQ(ask(reprotection(change)), Error::Success);
 
     ASSERT_EQ(open(id, 'P', L"third"), Error::Success);
+    EXPECT_TRUE(std::filesystem::exists(opened)) << "its script";
     EXPECT_EQ(ask(reprotection(change)), Error::Busy);
     EXPECT_EQ(info(id).state, CryptoObjectState_Opened);
     EXPECT_EQ(close(id), Error::Success);

@@ -112,6 +112,8 @@ TEST_F(Users, StayUntilTheirLastSessionEnds)
     EXPECT_EQ(users.find_context(anna), context);
     users.on_logoff(3);
     EXPECT_FALSE(users.find_context(anna));
+    EXPECT_TRUE(users.has_others_than(anna));
+    EXPECT_FALSE(users.has_others_than(boris));
     EXPECT_EQ(context->identity(), anna); // a client that is still there keeps it
     users.logout_all();
     EXPECT_THAT(events.events, ElementsAre(L"+anna", L"+boris", L"-anna", L"-boris"));

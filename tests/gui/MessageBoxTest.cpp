@@ -5,6 +5,7 @@
 #include "tests/windows/WindowUser.h"
 
 #include <QApplication>
+#include <QClipboard>
 #include <QLabel>
 #include <QLineEdit>
 #include <gtest/gtest.h>
@@ -74,6 +75,8 @@ TEST(MessageBox, ShowsLongPathsToTheirEnd)
             const auto& label = *box.findChild<QLabel*>(QStringLiteral("qt_msgbox_label"));
             EXPECT_LE(label.minimumSizeHint().width(), label.width());
             EXPECT_EQ(label.text().remove(QChar(0x200B)), message);
+            WindowUser::press(Qt::Key_C, Qt::ControlModifier);
+            EXPECT_TRUE(QApplication::clipboard()->text().contains(message));
             WindowUser::click(box, "Ok");
         });
         showWarningBox(nullptr, title, message, QMessageBox::Ok);

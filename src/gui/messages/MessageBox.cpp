@@ -4,6 +4,8 @@
 #include "gui/windows/Placement.h"
 
 #include <QApplication>
+#include <QClipboard>
+#include <QKeyEvent>
 #include <QPointer>
 #include <QRegularExpression>
 
@@ -45,6 +47,20 @@ QString wrappable(QString text)
     return text.replace(part, QStringLiteral("\\1\u200B"));
 }
 
+// Ctrl+C copies the whole message. A path in it must work elsewhere.
+class Box final : public QMessageBox {
+public:
+    using QMessageBox::QMessageBox;
+
+protected:
+    void keyPressEvent(QKeyEvent* event) override
+    {
+        QMessageBox::keyPressEvent(event);
+        if (event->matches(QKeySequence::Copy))
+            QApplication::clipboard()->setText(QApplication::clipboard()->text().remove(QChar(0x200B)));
+    }
+};
+
 void addTranslatedButtons(QMessageBox::StandardButtons buttons, int default_button, QMessageBox& box)
 {
     for (const Caption& caption : captions) {
@@ -68,8 +84,8 @@ int showMessageBox(QWidget* parent, QMessageBox::Icon icon, const QString& title
     if (!parent || !parent->isVisible())
         parent = windowInFront();
     // The parent may be deleted while the box waits, and takes it along.
-    const QPointer box = new QMessageBox(icon, title, wrappable(text), QMessageBox::NoButton, parent,
-                                         Qt::Dialog | Qt::MSWindowsFixedSizeDialogHint);
+    const QPointer box = new Box(icon, title, wrappable(text), QMessageBox::NoButton, parent,
+                                 Qt::Dialog | Qt::MSWindowsFixedSizeDialogHint);
     box->setDetailedText(detailed_text);
     box->setWindowFlags(Qt::Dialog | Qt::WindowSystemMenuHint); // no context-help button
     box->setMaximumWidth(500);

@@ -111,6 +111,7 @@ void ShadowCopyManager::move(const std::wstring& folder, const Roots& roots)
     if (m_cancelled)
         return;
     const std::wstring identity = parent_path(folder) + L"\\device.txt";
+    create_directories(parent_path(target_of(identity))); // also for a drive on which nothing was written
     CopyFileW(identity.c_str(), target_of(identity).c_str(), FALSE);
 }
 

@@ -224,6 +224,15 @@ TEST_F(ShadowCopies, StayWhereTheyAreWhenNobodyCollectsThem)
     EXPECT_EQ(content_of(connection / "a"), "text");
 }
 
+TEST_F(ShadowCopies, NameADriveOnWhichNothingWasWritten)
+{
+    const fs::path device = connection_below(shadows).parent_path().lexically_relative(shadows);
+    drive.pull_out();
+    for (int tries = 0; tries < 1000 && files_below(collected).empty(); ++tries)
+        Sleep(10);
+    EXPECT_TRUE(exists(fs::path(collected) / device / "device.txt"));
+}
+
 TEST_F(ShadowCopies, NeverLeaveTheirFolder)
 {
     const auto before = files_below(folder.path());

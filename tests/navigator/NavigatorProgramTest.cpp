@@ -124,6 +124,7 @@ TEST_F(NavigatorProgram, StaysAloneWhenItIsStartedThreeTimesAtOnce)
         EXPECT_TRUE(comes_true([&] { return copies[0]->is_shown() && std::ranges::count_if(copies, is_running) == 1; }));
         ending = std::move(copies[0]);
         ending->close_window(L"Navigator");
+        EXPECT_TRUE(comes_true([&] { return !ending->is_shown(); }));
     }
 }
 

@@ -177,8 +177,7 @@ TEST_F(DirectoryServer, ThatFailsAfterItsWindowWasClosedIsHeardOfNoMore)
     WindowUser::type(QStringLiteral("petrov"));
     signal("SIGSTOP");
     WindowUser::click(tab, "Search");
-    QTest::qWait(1500); // the box that lets him cancel has come
-    EXPECT_TRUE(WindowUser::find_button(tab, "Cancel"));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return WindowUser::find_button(tab, "Cancel") != nullptr; }, patience_ms));
     tab.hide();
     signal("SIGKILL");
     QTest::qWait(500);

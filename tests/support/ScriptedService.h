@@ -55,7 +55,7 @@ private:
     }
 
     Script m_script;
-    CPServerPipe m_server{5}; // as many as the real one
+    CPServerPipe m_server{5};
     std::map<CPServerConnectionPipe*, std::thread> m_sessions;
     std::thread m_thread;
 };

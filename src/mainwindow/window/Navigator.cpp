@@ -380,10 +380,10 @@ void Navigator::finish()
 {
     if (std::exchange(m_finished, true))
         return;
+    setWindowTitle({}); // a copy that starts now is not to hand over to this one
     saveSettings();
     m_refresh->stop();
     hide();
-    setWindowTitle({}); // a copy that starts now is not to hand over to this one
     for (VSKPluginInterface* plugin : m_plugins)
         plugin->deactivate();
     m_service->disconnectForGood();

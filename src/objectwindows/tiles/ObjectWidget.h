@@ -1,6 +1,5 @@
 // ObjectWidget.h
 // The tile of one encrypted object: what it is, its drive letter, label, size and state.
-// The main window uses tiles that were made in a plug-in, with the plug-in's own copy of this class.
 #pragma once
 
 #include "client/objects/ObjectFullInfo.h"

@@ -2,6 +2,7 @@
 
 #include "common/files/SystemFile.h"
 #include "common/files/SystemOwnership.h"
+#include "common/paths/Folders.h"
 #include "service/core/CommandLine.h"
 #include "service/core/OptionsFile.h"
 
@@ -30,12 +31,11 @@ constexpr Switch switches[] = {
 
 std::wstring folder_of_program()
 {
-    wchar_t path[MAX_PATH];
-    const DWORD length = GetModuleFileNameW(nullptr, path, std::size(path));
-    if (length == 0 || length == std::size(path))
+    std::wstring folder;
+    if (module_folder(folder) != 0)
         throw std::runtime_error("TovexOptions::initDefault() failed");
-    const std::wstring program(path, length);
-    return program.substr(0, program.rfind(L'\\'));
+    folder.pop_back(); // the final "\"
+    return folder;
 }
 
 }

@@ -101,7 +101,6 @@ protected:
     static void answer_certs(Session& session, const std::list<CertEntry>& certificates,
                              const std::vector<CertEntry>& master_certificates);
     static CPCryptoObjectInfo to_object_info(const CryptoObjectInfo& info);
-    // Whether this computer can open an object with the certificate.
 
     CryptoObjectManager& m_objects;
 

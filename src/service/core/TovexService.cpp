@@ -80,7 +80,7 @@ TovexService::TovexService(const std::wstring& name)
 {
     m_requests.add_resource(m_log_requests);
     m_requests.add_resource(m_disk_requests);
-    m_requests.add_resource(m_disk_actions);
+    m_requests.add_resource(m_disk_orders);
     m_requests.add_resource(m_container_requests);
     m_requests.add_resource(m_computer_requests);
     m_requests.add_resource(m_red_button_requests);

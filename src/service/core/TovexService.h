@@ -16,8 +16,8 @@
 #include "service/redbutton/RedButtonObjects.h"
 #include "service/requests/ComputerRequests.h"
 #include "service/requests/ContainerInterface.h"
-#include "service/requests/DiskActions.h"
 #include "service/requests/DiskInterface.h"
+#include "service/requests/DiskOrders.h"
 
 class TovexService final : public Service {
 public:
@@ -52,7 +52,7 @@ private:
     LogInterface m_log_requests{m_logs};
     FlashCreator m_flash_creator{m_users};
     DiskInterface m_disk_requests{m_disks, m_flash_creator};
-    DiskActions m_disk_actions{m_disks};
+    DiskOrders m_disk_orders{m_disks};
     ContainerInterface m_container_requests{m_containers};
     ComputerRequests m_computer_requests;
     RedButtonInterface m_red_button_requests{m_red_button};

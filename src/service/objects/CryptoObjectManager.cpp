@@ -2,8 +2,8 @@
 
 #include "common/paths/Paths.h"
 #include "service/log/Logger.h"
-#include "service/objects/lists/ObjectList.h"
 #include "service/objects/lists/Recovery.h"
+#include "service/objects/lists/StoredList.h"
 #include "service/objects/tasks/TaskUnmountAll.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "common/settings/OptionsSettings.h"
 #include "protocol/records/RedButtonSettings.h"
 #include "service/objects/ObjectsUpdater.h"
-#include "service/objects/lists/ObjectList.h"
+#include "service/objects/lists/StoredList.h"
 #include "service/redbutton/RedButtonObjects.h"
 #include "tests/service/objects/StorageStandIn.h"
 #include "tests/support/ContainerService.h"

@@ -1,8 +1,8 @@
 #include "protocol/messages/DiskMessages.h"
 #include "protocol/records/DiskActionRecords.h"
 #include "service/objects/CryptoObjectSystemDisk.h"
-#include "service/requests/DiskActions.h"
 #include "service/requests/DiskInterface.h"
+#include "service/requests/DiskOrders.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "tests/service/objects/StorageStandIn.h"
 #include "tests/support/ContainerService.h"
@@ -139,7 +139,7 @@ TEST(TwoUsers, CannotLockEachOtherOutOfWindows)
     DiskInterface requests(disks, flash_creator);
     ContainerService service(folder / L"containers.ini");
     service.dispatcher.add_resource(requests);
-    DiskActions actions(disks);
+    DiskOrders actions(disks);
     service.dispatcher.add_resource(actions);
     ContainerClient guest(service, L"guest", 0), owner(service, L"owner", Permissions::CreateDisks);
 

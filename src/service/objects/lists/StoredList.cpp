@@ -1,4 +1,4 @@
-#include "service/objects/lists/ObjectList.h"
+#include "service/objects/lists/StoredList.h"
 
 #include "common/settings/OptionsSettings.h"
 #include "common/users/UserToken.h"

@@ -1,4 +1,4 @@
-// DiskActions.h
+// DiskOrders.h
 // Carries out what central management orders about disks.
 #pragma once
 
@@ -8,9 +8,9 @@
 struct DiskCreateCtx;
 struct DiskReprotectCtx;
 
-class DiskActions final : public ObjectRequests {
+class DiskOrders final : public ObjectRequests {
 public:
-    explicit DiskActions(CryptoObjectManager& disks) : ObjectRequests(disks, CryptoObjectKind::Disk) {}
+    explicit DiskOrders(CryptoObjectManager& disks) : ObjectRequests(disks, CryptoObjectKind::Disk) {}
 
     void register_handlers(CPMessageDispatcher<Session>& dispatcher) override;
 

@@ -1,4 +1,4 @@
-#include "service/requests/DiskActions.h"
+#include "service/requests/DiskOrders.h"
 
 #include "common/settings/ProductInfo.h"
 #include "common/text/TextConversion.h"
@@ -41,12 +41,12 @@ ErrorCode read_order(const DiskCreateCtx& order, CryptoObjectCreateParams& param
 
 }
 
-void DiskActions::register_handlers(CPMessageDispatcher<Session>& dispatcher)
+void DiskOrders::register_handlers(CPMessageDispatcher<Session>& dispatcher)
 {
-    dispatcher.add_handler(&DiskActions::on_action, *this);
+    dispatcher.add_handler(&DiskOrders::on_action, *this);
 }
 
-void DiskActions::on_action(const CPMActionReq& request, Session& session)
+void DiskOrders::on_action(const CPMActionReq& request, Session& session)
 {
     const ActionInfo& action = request;
     if (action.object_kind == DiskKind && action.action == CreateDisk) {
@@ -62,7 +62,7 @@ void DiskActions::on_action(const CPMActionReq& request, Session& session)
     answer(session, Error::UnsupportedFormat);
 }
 
-void DiskActions::create_by_action(const DiskCreateCtx& order, Session& session)
+void DiskOrders::create_by_action(const DiskCreateCtx& order, Session& session)
 {
     if (!session.security_policy().permissions().test(Permissions::CreateDisks))
         return answer(session, Error::AccessDenied);
@@ -77,7 +77,7 @@ void DiskActions::create_by_action(const DiskCreateCtx& order, Session& session)
     answer_started(session, result, std::move(task), reply);
 }
 
-ErrorCode DiskActions::reprotect_by_action(const DiskReprotectCtx& order, Session& session)
+ErrorCode DiskOrders::reprotect_by_action(const DiskReprotectCtx& order, Session& session)
 {
     uint32_t id = 0;
     CryptoObjectInfo info;
@@ -105,7 +105,7 @@ ErrorCode DiskActions::reprotect_by_action(const DiskReprotectCtx& order, Sessio
 }
 
 // With the old password, or else with the first certificate whose private key is at hand.
-ErrorCode DiskActions::open_key(const std::wstring& old_password, const Session& session, const KeyContainerPassword& password,
+ErrorCode DiskOrders::open_key(const std::wstring& old_password, const Session& session, const KeyContainerPassword& password,
                                   const KeyContainerCertList& certificates, KeyMaterial& key) const
 {
     if (!password.empty() && password.decrypt(old_password, key) == Error::Success)
@@ -120,7 +120,7 @@ ErrorCode DiskActions::open_key(const std::wstring& old_password, const Session&
     return result == Error::Success ? result : m_objects.key_management().recover(certificates, key);
 }
 
-ErrorCode DiskActions::protect_by_serials(const std::vector<std::string>& serials, const Session& session,
+ErrorCode DiskOrders::protect_by_serials(const std::vector<std::string>& serials, const Session& session,
                                             const KeyMaterial& key, KeyContainerCertList& certificates) const
 {
     std::vector<std::string> missing;

@@ -1,4 +1,4 @@
-// ObjectList.h
+// StoredList.h
 // The encrypted objects in the service's options file: an array of entries for each manager.
 #pragma once
 

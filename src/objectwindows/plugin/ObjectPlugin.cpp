@@ -106,10 +106,26 @@ void ObjectPlugin::connectToMainWindow(QObject* main_window)
 
 void ObjectPlugin::retranslateParts(const QString& start_button, const QString& type_name, const QString& location_title)
 {
+    for (const QPointer<ObjectWizard>& wizard : qAsConst(m_wizards))
+        if (wizard)
+            wizard->retranslateUi();
     m_start_button->setText(start_button);
     m_mounting->retranslateUi();
     m_properties->retranslateUi();
     m_tiles->retranslate(type_name, location_title);
+}
+
+void ObjectPlugin::keepWizard(ObjectWizard* wizard)
+{
+    connect(wizard, &ObjectWizard::signalHelpRequested, this, &ObjectPlugin::signalHelpRequested);
+    m_wizards += wizard;
+}
+
+void ObjectPlugin::closeWizards()
+{
+    for (const QPointer<ObjectWizard>& wizard : qAsConst(m_wizards))
+        if (wizard)
+            wizard->close();
 }
 
 void ObjectPlugin::setConnection(ConnectionInterface* connection)

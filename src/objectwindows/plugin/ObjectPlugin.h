@@ -19,6 +19,7 @@
 class ObjectActions;
 class ObjectMounting;
 class ObjectProperties;
+class ObjectWizard;
 class RemoveObjectWizard;
 class StartPageWidget;
 struct MountTexts;
@@ -79,11 +80,19 @@ protected:
 
     virtual void removeObject(uint32_t id); // as the user decides
     virtual std::unique_ptr<RemoveObjectWizard> makeRemoveWizard() = 0;
-    virtual void closeWizards() = 0; // the service has left
+
+    // Takes care of a wizard that the user wants for the first time: making it no earlier keeps the program's start short.
+    template <class Wizard> Wizard* keep(Wizard* wizard)
+    {
+        keepWizard(wizard);
+        return wizard;
+    }
+    virtual void closeWizards(); // the service has left
 
     void keyPressEvent(QKeyEvent* event) override;
 
 private:
+    void keepWizard(ObjectWizard* wizard);
     void connectParts(QObject* main_window);
     void connectActions();
     void connectToMainWindow(QObject* main_window);
@@ -96,4 +105,5 @@ private:
     ObjectMounting* m_mounting = nullptr;
     ObjectProperties* m_properties = nullptr;
     StartPageWidget* m_start_button = nullptr;
+    QList<QPointer<ObjectWizard>> m_wizards; // the main window's
 };

@@ -38,7 +38,7 @@ void NewObjectWizard::setProgressPage(int id)
     setPage(id, &progressPage());
 }
 
-void NewObjectWizard::retranslateUi(const QString& title)
+void NewObjectWizard::retranslateSteps(const QString& title)
 {
     TaskWizard::retranslateUi();
     int step = 0;

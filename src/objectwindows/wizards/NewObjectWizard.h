@@ -29,7 +29,7 @@ protected:
     void setProgressPage(int id);
 
     // The title counts the pages: "%1" becomes the step.
-    void retranslateUi(const QString& title);
+    void retranslateSteps(const QString& title);
     void setRandomPageText(const QString& sub_title);
 
     // From the pages above. False after a message, with the page shown where the user can correct it.

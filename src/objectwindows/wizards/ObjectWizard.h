@@ -9,13 +9,15 @@
 class SHARED_CLASS ObjectWizard : public QWizard {
     Q_OBJECT
 
+public:
+    virtual void retranslateUi(); // here the buttons only
+
 signals:
     void signalHelpRequested(const QString& topic);
 
 protected:
     ObjectWizard(const QString& help_topic, const QString& picture, QWidget* parent); // the picture stands beside the pages
 
-    void retranslateUi(); // of the buttons
     void showHelp();
 
     void keyPressEvent(QKeyEvent* event) override;

@@ -19,6 +19,8 @@ class SHARED_CLASS TaskWizard : public ObjectWizard {
     Q_OBJECT
 
 public:
+    void retranslateUi() override; // of the buttons and the last page
+
     // Every way to close the window leads to one of these.
     void accept() override;
     void reject() override; // cancels a running task; refused until the service has told how it stands
@@ -26,8 +28,6 @@ public:
 protected:
     TaskWizard(ObjectManager& manager, const QString& help_topic, const QString& picture, QWidget* parent);
     ~TaskWizard() override;
-
-    void retranslateUi(); // of the buttons and the last page
 
     ObjectManager& requests() const { return m_manager; }
     ProgressPage& progressPage() const { return *m_progress_page; } // for the derived constructor to set as the last

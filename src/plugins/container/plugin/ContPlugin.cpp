@@ -49,9 +49,8 @@ void ContPlugin::init(QObject* main_window, int language, ConnectionInterface* c
 ContWizard& ContPlugin::contWizard()
 {
     if (!m_cont_wizard) {
-        m_cont_wizard = new ContWizard(extension, tiles().mainWindow());
+        m_cont_wizard = keep(new ContWizard(extension, tiles().mainWindow()));
         connect(m_cont_wizard, &ContWizard::signalContainerCreated, this, &ContPlugin::slotContainerCreated);
-        connect(m_cont_wizard, &ContWizard::signalHelpRequested, this, &ContPlugin::signalHelpRequested);
     }
     return *m_cont_wizard;
 }
@@ -59,9 +58,8 @@ ContWizard& ContPlugin::contWizard()
 AddContainerWizard& ContPlugin::addContWizard()
 {
     if (!m_add_cont_wizard) {
-        m_add_cont_wizard = new AddContainerWizard(extension, tiles().mainWindow());
+        m_add_cont_wizard = keep(new AddContainerWizard(extension, tiles().mainWindow()));
         connect(m_add_cont_wizard, &AddContainerWizard::signalContainerAdded, this, &ContPlugin::slotContainerAdded);
-        connect(m_add_cont_wizard, &AddContainerWizard::signalHelpRequested, this, &ContPlugin::signalHelpRequested);
     }
     return *m_add_cont_wizard;
 }
@@ -73,21 +71,14 @@ std::unique_ptr<RemoveObjectWizard> ContPlugin::makeRemoveWizard()
 
 void ContPlugin::closeWizards()
 {
-    if (m_add_cont_wizard)
-        m_add_cont_wizard->close();
-    if (m_cont_wizard) {
+    if (m_cont_wizard)
         m_cont_wizard->reset();
-        m_cont_wizard->close();
-    }
+    ObjectPlugin::closeWizards();
 }
 
 void ContPlugin::retranslate()
 {
     setTitle(tr("Cryptocontainer manager"));
-    if (m_cont_wizard)
-        m_cont_wizard->retranslateUi();
-    if (m_add_cont_wizard)
-        m_add_cont_wizard->retranslateUi();
     m_actions->retranslate(mayCreate());
     retranslateParts(tr("Cryptocontainers"), tr("Cryptocontainer"), tr("File"));
 }

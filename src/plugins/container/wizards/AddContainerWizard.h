@@ -15,7 +15,7 @@ public:
 
     // Before every showing. False after a message that there are no drive letters; it can be shown all the same.
     bool prepare();
-    void retranslateUi();
+    void retranslateUi() override;
 
     void getContainerInfo(ObjectFullInfo& info) const; // of the container that was added last
 

@@ -35,7 +35,7 @@ void ContWizard::retranslateUi()
     setWindowTitle(tr("Cryptocontainer Wizard"));
     m_params_page->retranslateUi();
     m_protection_page->retranslate();
-    NewObjectWizard::retranslateUi(tr("Cryptocontainer wizard. Step %1."));
+    NewObjectWizard::retranslateSteps(tr("Cryptocontainer wizard. Step %1."));
     m_protection_page->setSubTitle(tr("Choose algorithm and cryptocontainer protection type."));
     setRandomPageText(tr("Random sequence generation."));
     progressPage().setSubTitle(tr("Creating cryptocontainer."));

@@ -20,7 +20,7 @@ public:
 
     bool start() override;
     void reset();
-    void retranslateUi();
+    void retranslateUi() override;
 
     // What the user has decided, and the new container's number, after signalContainerCreated. Only once:
     // the wizard forgets the password with it.

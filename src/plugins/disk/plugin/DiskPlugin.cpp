@@ -51,16 +51,6 @@ void DiskPlugin::init(QObject* main_window, int language, ConnectionInterface* c
 void DiskPlugin::retranslate()
 {
     setTitle(tr("Cryptodisk manager"));
-    if (m_create_wizard)
-        m_create_wizard->retranslateUi();
-    if (m_flash_wizard)
-        m_flash_wizard->retranslateUi();
-    if (m_add_wizard)
-        m_add_wizard->retranslateUi();
-    if (m_encrypt_wizard)
-        m_encrypt_wizard->retranslateUi();
-    if (m_decrypt_wizard)
-        m_decrypt_wizard->retranslateUi();
     m_actions->retranslate(mayCreate());
     retranslateParts(tr("Cryptodisks"), tr("Cryptodisk"), tr("Device"));
 }
@@ -124,9 +114,8 @@ template <class Wizard, class... Object> void DiskPlugin::showWizard(Wizard& wiz
 void DiskPlugin::slotCreateDisk()
 {
     if (!m_create_wizard) {
-        m_create_wizard = new CreateDiskWizard(tiles().mainWindow());
+        m_create_wizard = keep(new CreateDiskWizard(tiles().mainWindow()));
         connect(m_create_wizard, &CreateDiskWizard::signalDiskCreated, this, &DiskPlugin::slotDiskCreated);
-        connect(m_create_wizard, &CreateDiskWizard::signalHelpRequested, this, &DiskPlugin::signalHelpRequested);
     }
     showWizardThatOpens(*m_create_wizard);
 }
@@ -143,19 +132,16 @@ void DiskPlugin::slotDiskCreated()
 
 void DiskPlugin::slotCreateFlash()
 {
-    if (!m_flash_wizard) {
-        m_flash_wizard = new CreateFlashWizard(tiles().mainWindow());
-        connect(m_flash_wizard, &CreateFlashWizard::signalHelpRequested, this, &DiskPlugin::signalHelpRequested);
-    }
+    if (!m_flash_wizard)
+        m_flash_wizard = keep(new CreateFlashWizard(tiles().mainWindow()));
     showWizard(*m_flash_wizard);
 }
 
 void DiskPlugin::slotAddDisk()
 {
     if (!m_add_wizard) {
-        m_add_wizard = new AddDiskWizard(tiles().mainWindow());
+        m_add_wizard = keep(new AddDiskWizard(tiles().mainWindow()));
         connect(m_add_wizard, &AddDiskWizard::signalDiskAdded, this, &DiskPlugin::slotDiskAdded);
-        connect(m_add_wizard, &AddDiskWizard::signalHelpRequested, this, &DiskPlugin::signalHelpRequested);
     }
     showWizardThatOpens(*m_add_wizard);
 }
@@ -169,9 +155,8 @@ void DiskPlugin::slotEncryptSystemPartition()
 {
     using EncryptSystemPartitionWizard::Wizard;
     if (!m_encrypt_wizard) {
-        m_encrypt_wizard = new Wizard(tiles().mainWindow());
+        m_encrypt_wizard = keep(new Wizard(tiles().mainWindow()));
         connect(m_encrypt_wizard, &Wizard::signalComplete, &tiles(), &ObjectTiles::updateObjects);
-        connect(m_encrypt_wizard, &Wizard::signalHelpRequested, this, &DiskPlugin::signalHelpRequested);
     }
     showWizard(*m_encrypt_wizard);
 }
@@ -183,9 +168,8 @@ void DiskPlugin::slotDecryptSystemPartition()
     if (!id)
         return;
     if (!m_decrypt_wizard) {
-        m_decrypt_wizard = new Wizard(tiles().mainWindow());
+        m_decrypt_wizard = keep(new Wizard(tiles().mainWindow()));
         connect(m_decrypt_wizard, &Wizard::signalComplete, &tiles(), &ObjectTiles::updateObjects);
-        connect(m_decrypt_wizard, &Wizard::signalHelpRequested, this, &DiskPlugin::signalHelpRequested);
     }
     showWizard(*m_decrypt_wizard, *id);
 }
@@ -212,8 +196,5 @@ void DiskPlugin::closeWizards()
             m_interrupted = wizard->diskAtWork();
     if (m_flash_wizard && m_flash_wizard->isVisible())
         m_interrupted = m_flash_wizard->diskAtWork();
-    for (QWizard* wizard : std::initializer_list<QWizard*>{m_create_wizard, m_flash_wizard, m_add_wizard, m_encrypt_wizard,
-                                                             m_decrypt_wizard})
-        if (wizard)
-            wizard->close();
+    ObjectPlugin::closeWizards();
 }

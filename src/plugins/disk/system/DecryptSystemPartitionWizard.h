@@ -17,7 +17,7 @@ public:
 
     // Before every showing. False when the wizard is still at work.
     bool start(uint32_t id);
-    void retranslateUi();
+    void retranslateUi() override;
 
 signals:
     void signalComplete(); // the wizard has closed, and the decryption runs

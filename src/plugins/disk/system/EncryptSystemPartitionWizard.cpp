@@ -68,7 +68,7 @@ void Wizard::retranslateUi()
            "<p>We recommend you to make backup of your data.</p>"),
         tr("<br><b>To continue system encryption process press 'Next' button!</b>"));
     m_protection_page->retranslate();
-    NewDiskWizard::retranslateUi(tr("System disk encryption wizard. Step %1."));
+    NewDiskWizard::retranslateSteps(tr("System disk encryption wizard. Step %1."));
     m_label_page->setSubTitle(tr("Set disk label and description, if you wish."));
     progressPage().setSubTitle(tr("Encrypting system parititon."));
 }

@@ -19,7 +19,7 @@ public:
     explicit Wizard(QWidget* parent = nullptr, const std::function<void()>& restart_computer = restartComputer);
 
     bool start() override;
-    void retranslateUi();
+    void retranslateUi() override;
 
 signals:
     void signalComplete(); // the wizard has closed, and the partition is in the service's list

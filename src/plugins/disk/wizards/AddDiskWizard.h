@@ -17,7 +17,7 @@ public:
 
     // Before every showing. False after a message: the wizard is not to be shown then.
     bool start();
-    void retranslateUi();
+    void retranslateUi() override;
 
     const ObjectFullInfo& diskInfo() const; // of the disk that was added last
 

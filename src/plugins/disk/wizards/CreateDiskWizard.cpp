@@ -54,7 +54,7 @@ void CreateDiskWizard::retranslateUi()
     m_params_page->retranslate();
     m_protection_page->retranslate();
     m_warning_page->retranslate();
-    NewDiskWizard::retranslateUi(tr("Cryptodisk wizard. Step %1."));
+    NewDiskWizard::retranslateSteps(tr("Cryptodisk wizard. Step %1."));
     m_params_page->setSubTitle(tr("Choose volume to create cryptodisk."));
     m_label_page->setSubTitle(tr("Set cryptodisk label, description and letter, if you wish."));
     m_protection_page->setSubTitle(tr("Choose Cryptodisk protection type."));

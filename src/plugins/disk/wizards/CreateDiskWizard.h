@@ -16,7 +16,7 @@ public:
 
     bool start() override;
     void reset();
-    void retranslateUi();
+    void retranslateUi() override;
 
     // What the user has decided, and the new disk's number, after signalDiskCreated. Only once: the wizard forgets
     // the password with it.

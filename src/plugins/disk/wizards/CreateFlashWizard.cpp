@@ -40,7 +40,7 @@ void CreateFlashWizard::retranslateUi()
     setWindowTitle(tr("Stand-alone cryptoflash wizard"));
     m_params_page->retranslate();
     m_protection_page->retranslate();
-    NewObjectWizard::retranslateUi(tr("Stand-alone cryptoflash wizard. Step %1."));
+    NewObjectWizard::retranslateSteps(tr("Stand-alone cryptoflash wizard. Step %1."));
     m_params_page->setTitle(tr("Stand-alone cryptoflash wizard. Step  %1.").arg(1));
     m_params_page->setSubTitle(tr("Choose volume to create stand-alone cryptoflash."));
     m_protection_page->setSubTitle(tr("Choose cryptoflash protection type."));

@@ -21,7 +21,7 @@ public:
 
     bool start() override;
     void reset();
-    void retranslateUi();
+    void retranslateUi() override;
 
     std::optional<DiskAtWork> diskAtWork() const;
 

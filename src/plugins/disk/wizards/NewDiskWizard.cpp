@@ -16,9 +16,9 @@ NewDiskWizard::NewDiskWizard(const QString& help_topic, QWidget* parent)
 
 NewDiskWizard::~NewDiskWizard() = default;
 
-void NewDiskWizard::retranslateUi(const QString& title)
+void NewDiskWizard::retranslateSteps(const QString& title)
 {
-    NewObjectWizard::retranslateUi(title);
+    NewObjectWizard::retranslateSteps(title);
     m_label_page->retranslate();
     m_info_page->retranslate();
     setRandomPageText(tr("Random sequence generation."));

@@ -22,7 +22,7 @@ protected:
     NewDiskWizard(const QString& help_topic, QWidget* parent);
     ~NewDiskWizard() override;
 
-    void retranslateUi(const QString& title); // see NewObjectWizard
+    void retranslateSteps(const QString& title); // see NewObjectWizard
 
     void takeVolume(const QString& device, const QString& name); // as the system and as the user call it
     bool takeLabel(bool keep_data); // false after a message

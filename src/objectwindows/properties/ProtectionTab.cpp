@@ -139,7 +139,7 @@ QString ProtectionTab::missing() const
         return tr("Please, set password");
     if (m_by_certificates->isChecked() && m_new_certificates.empty() && m_existing_certificates.isEmpty())
         return tr("Please, select at least one certificate");
-    if (m_by_password->isChecked())
+    if (m_by_password->isChecked() || !(isPasswordChanged() || areCertificatesChanged()))
         return {};
     std::list<NamedCertificate> certificates;
     for (const ObjectCertInfo& certificate : m_existing_certificates)

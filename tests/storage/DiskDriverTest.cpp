@@ -203,6 +203,8 @@ TEST_F(DiskDriver, GivesAMountedVolumeItsNames)
     EXPECT_EQ(letters[letters.size() - 2].letter, L"Y");
 
     EXPECT_NE(get_volume_guid_path(L"\\Device\\HarddiskVolume99", guid_path), Error::Success);
+    for (const wchar_t* link : {L"\\??\\C:", L"\\RPC Control\\link", L"\\Device\\Mup\\server\\share", L"\\Device\\HarddiskVolume1\\link", L"C:"})
+        EXPECT_EQ(get_volume_guid_path(link, guid_path), Error::NoDevice) << link;
 }
 
 TEST_F(DiskDriver, CanBeRemovedAndInstalledAgain)

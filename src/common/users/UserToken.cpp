@@ -2,8 +2,10 @@
 
 #include "common/users/TerminalSession.h"
 
+#include <algorithm>
 #include <memory>
 #include <stdexcept>
+#include <vector>
 #include <windows.h>
 #include <userenv.h>
 
@@ -116,6 +118,18 @@ ErrorCode UserToken::create_process(const wchar_t* program, const std::wstring& 
     CloseHandle(started.hThread);
     process = ScopedHandle(started.hProcess);
     return Error::Success;
+}
+
+bool UserToken::is_administrator() const
+{
+    DWORD size = 0;
+    GetTokenInformation(handle(), TokenGroups, nullptr, 0, &size);
+    std::vector<uint64_t> answer(size / sizeof(uint64_t) + 1); // aligned
+    if (!GetTokenInformation(handle(), TokenGroups, answer.data(), size, &size))
+        return false;
+    const auto groups = reinterpret_cast<const TOKEN_GROUPS*>(answer.data());
+    return std::any_of(groups->Groups, groups->Groups + groups->GroupCount,
+                       [](const SID_AND_ATTRIBUTES& group) { return IsWellKnownSid(group.Sid, WinBuiltinAdministratorsSid); });
 }
 
 ErrorCode SavedThreadToken::save()

@@ -38,6 +38,9 @@ public:
     ErrorCode create_process(const wchar_t* program, const std::wstring& command_line, uint32_t flags,
                              ScopedHandle& process) const;
 
+    // Also before Windows has asked for a confirmation.
+    bool is_administrator() const;
+
     ScopedHandle::Handle handle() const { return m_token.get(); }
     explicit operator bool() const { return static_cast<bool>(m_token); }
 

@@ -3,6 +3,7 @@
 #include "common/settings/ProductInfo.h"
 #include "common/settings/TranslationFiles.h"
 #include "gui/system/ApplicationProperties.h"
+#include "gui/system/WindowsProgram.h"
 
 void HelpViewer::show(const QString& topic)
 {
@@ -13,5 +14,5 @@ void HelpViewer::show(const QString& topic)
                              .arg(QCoreApplication::applicationDirPath(),
                                   QString::fromStdWString(get_product_info().short_name),
                                   QLatin1String(language_suffix(language)), topic);
-    m_viewer.start(QStringLiteral("hh.exe"), {page});
+    m_viewer.start(windowsProgram(QStringLiteral("hh.exe")), {page});
 }

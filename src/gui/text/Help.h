@@ -11,8 +11,12 @@ inline void setHelp(QWidget& widget, const QString& help)
     widget.setWhatsThis(help);
 }
 
-// Shows a name or path from outside in full. One that looks like HTML stays a name.
+// Shows a name or path from outside in full. One that looks like HTML stays a name: its pictures may lie on anybody's server.
+inline QString nameToolTip(const QString& name)
+{
+    return name.isEmpty() ? name : Qt::convertFromPlainText(name);
+}
 inline void setNameToolTip(QWidget& widget, const QString& name)
 {
-    widget.setToolTip(name.isEmpty() ? name : Qt::convertFromPlainText(name));
+    widget.setToolTip(nameToolTip(name));
 }

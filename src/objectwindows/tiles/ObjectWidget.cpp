@@ -1,6 +1,7 @@
 #include "objectwindows/tiles/ObjectWidget.h"
 
 #include "gui/system/ApplicationProperties.h"
+#include "gui/system/WindowsProgram.h"
 #include "gui/text/Texts.h"
 #include "objectwindows/tiles/ObjectStateTable.h"
 
@@ -241,7 +242,7 @@ void ObjectWidget::showExplorerAfter(int milliseconds)
 void ObjectWidget::slotShowExplorer()
 {
     if (m_info.state == ObjectFullInfo::Open && m_info.letter)
-        QProcess::startDetached(QStringLiteral("explorer.exe"), {QChar::fromLatin1(m_info.letter) + QLatin1Char(':')});
+        QProcess::startDetached(windowsProgram(QStringLiteral("explorer.exe")), {QChar::fromLatin1(m_info.letter) + QLatin1Char(':')});
 }
 
 void ObjectWidget::slotShowContextMenu(QPoint position)

@@ -3,6 +3,7 @@
 #include "common/settings/ProductInfo.h"
 #include "gui/messages/MessageBox.h"
 #include "gui/system/ApplicationProperties.h"
+#include "gui/system/WindowsProgram.h"
 #include "plugins/container/requests/ContainerMountTexts.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 #include "plugins/disk/requests/DiskMountTexts.h"
@@ -26,7 +27,7 @@ void showError(const QString& text)
 
 void showDrive(char letter)
 {
-    QProcess::execute(QStringLiteral("explorer.exe"), {QStringLiteral("%1:").arg(QLatin1Char(letter))});
+    QProcess::execute(windowsProgram(QStringLiteral("explorer.exe")), {QStringLiteral("%1:").arg(QLatin1Char(letter))});
 }
 
 }

@@ -42,7 +42,7 @@ constexpr struct {
 QStandardItem* text_item(const QString& text, const QString& tool_tip = {})
 {
     auto* item = new StandardItem(StandardItem::Text, text);
-    item->setToolTip(tool_tip);
+    item->setToolTip(nameToolTip(tool_tip));
     return item;
 }
 

@@ -2,6 +2,7 @@
 
 #include "gui/items/SortFilterProxyModel.h"
 #include "gui/system/SystemDialogs.h"
+#include "gui/text/Help.h"
 
 #include <QApplication>
 #include <QCheckBox>
@@ -66,7 +67,7 @@ std::string key_of(const Cert& cert)
 StandardItem* text_item(int kind, const QString& text, const QString& tool_tip)
 {
     auto* item = new StandardItem(kind, text);
-    item->setToolTip(tool_tip);
+    item->setToolTip(nameToolTip(tool_tip));
     return item;
 }
 
@@ -145,7 +146,7 @@ void CertTable::addCert(const ListedCert& added)
     const QString subject = QString::fromStdWString(cert.get_subject_name());
     const QString valid_to = QString::fromStdString(cert.get_valid_to_text());
     auto* owner = new StandardItem(StandardItem::Text, QIcon(QStringLiteral(":/images/cert.png")), subject);
-    owner->setToolTip(subject);
+    owner->setToolTip(nameToolTip(subject));
     StandardItem* date = text_item(StandardItem::Value, valid_to, valid_to);
     date->setSortValue(cert.get_valid_to());
     auto* actions = new StandardItem(StandardItem::Text, {});

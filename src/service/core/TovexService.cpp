@@ -38,8 +38,10 @@ ErrorCode put_aside_unless_ours(const std::wstring& path)
         aside = path + L".foreign" + std::to_wstring(number);
     if (MoveFileExW(path.c_str(), aside.c_str(), 0))
         return Error::Success;
-    // Windows moves nothing in which a file is open, except while it starts.
-    MoveFileExW(path.c_str(), aside.c_str(), MOVEFILE_DELAY_UNTIL_REBOOT);
+    // Windows moves nothing in which a file is open, except while it starts. A folder is taken over now, and would go with the
+    // list that is written into it.
+    if (!(GetFileAttributesW(path.c_str()) & FILE_ATTRIBUTE_DIRECTORY))
+        MoveFileExW(path.c_str(), aside.c_str(), MOVEFILE_DELAY_UNTIL_REBOOT);
     return Error::AccessDenied;
 }
 

@@ -23,7 +23,9 @@ bool import_objects(CryptoObjectManager& manager, const UserToken& token, const 
         return true;
     bool all_kept = true;
     const uint64_t begin = GetTickCount64();
-    for (const CryptoObjectSettings& object : objects) {
+    for (CryptoObjectSettings object : objects) {
+        if (!token.is_administrator())
+            object.shares.clear(); // the service would share the drive with the network, which Windows leaves to administrators
         const ErrorCode result = GetTickCount64() - begin <= LongestImport ? manager.import_object(token, object)
                                                                            : Error::TimeOut; // the next logon goes on
         all_kept &= result != Error::TimeOut && result != Error::OutOfMemory && result != Error::AccessDenied;

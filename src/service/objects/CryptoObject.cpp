@@ -495,7 +495,7 @@ bool CryptoObject::is_same_storage(const CryptoObject& read) const
 {
     if (read.state() == CryptoObjectState_NoAccess || !read.has_guid(m_guid))
         return false;
-    return has_path(read.path()) || protection_bytes() == read.protection_bytes();
+    return protection_bytes() == read.protection_bytes();
 }
 
 std::wstring CryptoObject::path() const

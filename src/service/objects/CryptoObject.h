@@ -113,8 +113,8 @@ public:
     std::shared_ptr<const UserToken> token() const;
     bool is_being_filled() const { return m_is_being_filled; } // while it is created: its storage may be there
     uint64_t opening() const { return m_opening; } // grows with every object that is opened
-    // Whether `read`, which somebody has just read, is this object's own storage, under whatever name. A GUID alone
-    // is no proof: anybody can write one into a file.
+    // Whether `read`, which somebody has just read, is this object's own storage, under whatever name. A GUID is no
+    // proof, since anybody can write one into a file, nor is the path: users can have a drive letter lead elsewhere.
     bool is_same_storage(const CryptoObject& read) const;
 
     CryptoObjectKind kind() const { return m_kind; }

@@ -5,6 +5,7 @@
 #include "common/paths/Paths.h"
 #include "common/threads/ScopedHandle.h"
 #include "common/users/Impersonation.h"
+#include "storage/volumes/VolumeInformation.h"
 
 #include <algorithm>
 
@@ -39,6 +40,22 @@ bool is_away(DWORD error)
     return std::ranges::find(errors, error) != std::end(errors);
 }
 
+// Users can have a drive letter, or the network's name, lead elsewhere for themselves alone. Whoever presses the button would
+// lose what is really there.
+bool means_the_same_to_all(const std::wstring& path)
+{
+    const std::wstring drive = drive_of_path(path), name = drive.empty() ? L"UNC" : drive;
+    if (drive.empty() && path.find_first_of(L".?", 2) == 2)
+        return false; // \\?\C:\file, say
+    std::wstring seen, real;
+    list_dos_devices(name, seen);
+    SavedThreadToken user;
+    if (user.save() != Error::Success)
+        return false;
+    const bool is_everybodys = list_dos_devices(name, real) == Error::Success; // network drives are not
+    return user.restore() == Error::Success && (!is_everybodys || seen == real);
+}
+
 // As this thread's user.
 bool may_delete(std::wstring path)
 {
@@ -59,6 +76,10 @@ bool is_safe_to_wipe(const std::wstring& path)
 {
     if (!is_full_path(path))
         return false;
+    // A server may be anybody's, and the service would show it the computer's own account. Who presses the button asks it.
+    ScopedHandle user;
+    if (is_on_server(path) && (open_thread_token(user) != Error::Success || !user))
+        return true;
     for (std::wstring folder = parent_path(resolved(path)); !folder.empty(); folder = parent_path(folder)) {
         WIN32_FIND_DATAW entry;
         if (read_entry(entry_name(folder), entry) && is_link(entry) && !entry_belongs_to_system(folder))
@@ -78,6 +99,6 @@ ErrorCode check_new_paths(const std::vector<std::wstring>& paths, const std::vec
         return Error::Success;
     const Impersonation user(client);
     const bool may_delete_all = user.result() == Error::Success
-        && std::ranges::all_of(added, [](const std::wstring& path) { return may_delete(resolved(path)); });
+        && std::ranges::all_of(added, [](const std::wstring& path) { return means_the_same_to_all(resolved(path)) && may_delete(resolved(path)); });
     return may_delete_all ? Error::Success : Error::AccessDenied;
 }

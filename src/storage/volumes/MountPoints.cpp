@@ -2,6 +2,7 @@
 
 #include "common/threads/ScopedHandle.h"
 
+#include <algorithm>
 #include <cstring>
 #include <cwctype>
 #include <windows.h>
@@ -54,6 +55,17 @@ ErrorCode volume_paths(const std::wstring& guid_path, std::vector<std::wstring>&
     return Error::Success;
 }
 
+// \Device\HarddiskVolume3, or \Device\Harddisk0\Partition1. All else may be a link of a user's own, which leads elsewhere
+// at the next look, or a folder on a server, to which the service would show its password.
+bool is_name_of_system(const std::wstring& device)
+{
+    constexpr std::wstring_view drive = L"\\device\\harddisk";
+    std::wstring folder = device.substr(0, device.rfind(L'\\'));
+    std::ranges::transform(folder, folder.begin(), std::towlower);
+    return folder == L"\\device"
+        || (folder.starts_with(drive) && folder.find_first_not_of(L"0123456789", drive.size()) == folder.npos);
+}
+
 bool begins_with_letter(const std::wstring& path)
 {
     return path.size() >= 2 && std::iswalpha(path[0]) && path[1] == L':';
@@ -102,6 +114,8 @@ ErrorCode query_mount_points(const MountPointRecord& query, std::vector<MountPoi
     points.clear();
     if (query.symbolic_link.empty() && query.unique_id.empty() && query.device.empty())
         return Error::NotFound; // it would ask for every volume there is
+    if (!query.device.empty() && !is_name_of_system(query.device))
+        return Error::NoDevice;
     uint8_t request[LongestQuery] = {};
     uint32_t request_size = 0;
     if (query.to_mount_point(request, sizeof request, request_size) != Error::Success)

@@ -219,7 +219,7 @@ TEST_F(Tile, ShowsAnOpenedDriveInExplorer)
     tile->setState(ObjectFullInfo::Open);
     EXPECT_TRUE(QTest::qWaitFor([&] { return started.size() > 0; }, 60000));
     ASSERT_TRUE(started.open(QIODevice::ReadOnly));
-    EXPECT_EQ(started.readAll().simplified().toStdString(), "explorer.exe R:");
+    EXPECT_TRUE(started.readAll().simplified().endsWith("\\explorer.exe R:"));
     started.close();
     QFile::remove(QStringLiteral("explorer.exe"));
 }

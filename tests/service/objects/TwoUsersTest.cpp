@@ -78,6 +78,16 @@ TEST(TwoUsers, ReachOnlyTheirOwnContainers)
     CPMContainerAddReq forgery;
     forgery.path = folder / L"forged.ovk";
     EXPECT_EQ(stranger.ask(forgery, added), Error::AccessDenied);
+    // Nor does it at the container's own path, as users can have C: lead elsewhere for all that is done with their rights.
+    const auto exchange = [&folder](const wchar_t* first, const wchar_t* second) {
+        std::filesystem::rename(folder / first, folder / L"aside");
+        std::filesystem::rename(folder / second, folder / first);
+        std::filesystem::rename(folder / L"aside", folder / second);
+    };
+    exchange(L"letters.ovk", L"forged.ovk");
+    EXPECT_EQ(stranger.ask(addition, added), Error::AccessDenied);
+    exchange(L"letters.ovk", L"forged.ovk");
+    EXPECT_EQ(stranger.ask(CPMContainerKeyContainersReq(id), protection), Error::NotFound);
     CryptoObjectSettings old_entry;
     old_entry.guid = known.guid;
     old_entry.path = folder / L"missing.ovk";

@@ -1,5 +1,6 @@
 #include "service/core/sessions/ControlProtocolInterface.h"
 
+#include "common/users/UserToken.h"
 #include "service/core/OptionsFile.h"
 #include "service/core/TovexOptions.h"
 #include "service/objects/ObjectsUpdater.h"
@@ -86,10 +87,11 @@ void ControlProtocolInterface::on_get_param(const CPMGetParamReq& request, Sessi
     session.send(reply);
 }
 
-ErrorCode ControlProtocolInterface::write_parameter(const NamedParameter& parameter)
+ErrorCode ControlProtocolInterface::write_parameter(const NamedParameter& parameter, const UserToken& client)
 {
+    // Everybody's: whoever changes them decides whose certificates the others find, and is shown their password.
     if (parameter.group == InData && parameter.name == L"local_ldap_directories")
-        return options_file().write_ldap_dirs(parameter.data);
+        return client.is_administrator() ? options_file().write_ldap_dirs(parameter.data) : Error::AccessDenied;
     if (parameter.group != InNumber || parameter.name != L"tovex_objects_data_updating")
         return Error::InvalidArgument;
     m_updater.acquire();
@@ -99,7 +101,7 @@ ErrorCode ControlProtocolInterface::write_parameter(const NamedParameter& parame
 
 void ControlProtocolInterface::on_set_param(const CPMSetParamReq& request, Session& session)
 {
-    const ErrorCode result = write_parameter(request);
+    const ErrorCode result = write_parameter(request, session.user_token());
     if (result != Error::Success)
         return session.send(CPMErrorReply(result));
     session.send(CPMSuccessReply());

@@ -31,7 +31,7 @@ private:
     void on_get_param(const CPMGetParamReq& request, Session& session) const;
     void on_set_param(const CPMSetParamReq& request, Session& session);
     ErrorCode read_parameter(const std::wstring& name, ParameterValue& value) const;
-    ErrorCode write_parameter(const NamedParameter& parameter);
+    ErrorCode write_parameter(const NamedParameter& parameter, const UserToken& client);
 
     const std::shared_ptr<UserContext>& m_user;
     const UserManager& m_users;

@@ -1,5 +1,5 @@
 // TaskUnmountAll.h
-// Unmounts every mounted object of one manager, one after another.
+// Unmounts every mounted object of one manager that the requester may use, one after another.
 #pragma once
 
 #include "service/objects/CryptoObjectManager.h"

@@ -1,5 +1,7 @@
 #include "service/objects/tasks/TaskUpdate.h"
 
+#include "common/paths/Paths.h"
+
 void CryptoObject::TaskUpdate::run()
 {
     CryptoObjectState state = before();
@@ -18,6 +20,9 @@ void CryptoObject::TaskUpdate::run()
 
 CryptoObjectState CryptoObject::TaskUpdate::check_closed()
 {
+    // The server may be anybody's, and is not shown the computer's own account. Its user's logon looks again.
+    if (m_object->kind() == CryptoObjectKind::Container && m_object->works_as_service() && is_on_server(m_object->path()))
+        return CryptoObjectState_NoAccess;
     if (m_object->open_storage(m_object->path()) == Error::Success)
         return CryptoObjectState_Closed;
     std::wstring path; // a stick often comes back under another name

@@ -127,9 +127,13 @@ bool UserToken::is_administrator() const
     std::vector<uint64_t> answer(size / sizeof(uint64_t) + 1); // aligned
     if (!GetTokenInformation(handle(), TokenGroups, answer.data(), size, &size))
         return false;
+    TOKEN_ELEVATION_TYPE elevation = TokenElevationTypeDefault;
+    GetTokenInformation(handle(), TokenElevationType, &elevation, sizeof elevation, &size);
     const auto groups = reinterpret_cast<const TOKEN_GROUPS*>(answer.data());
-    return std::any_of(groups->Groups, groups->Groups + groups->GroupCount,
-                       [](const SID_AND_ATTRIBUTES& group) { return IsWellKnownSid(group.Sid, WinBuiltinAdministratorsSid); });
+    return std::any_of(groups->Groups, groups->Groups + groups->GroupCount, [&](const SID_AND_ATTRIBUTES& group) {
+        const bool counts = group.Attributes & SE_GROUP_ENABLED || elevation == TokenElevationTypeLimited;
+        return counts && IsWellKnownSid(group.Sid, WinBuiltinAdministratorsSid);
+    });
 }
 
 ErrorCode SavedThreadToken::save()

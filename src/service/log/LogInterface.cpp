@@ -67,22 +67,6 @@ bool is_same_file(const ScopedHandle& a, const ScopedHandle& b)
         && first.nFileIndexLow == second.nFileIndexLow;
 }
 
-// As this thread's user, also before Windows has asked for a confirmation.
-bool is_administrator()
-{
-    alignas(SID) uint8_t administrators[SECURITY_MAX_SID_SIZE];
-    DWORD size = sizeof administrators;
-    BOOL is_member = FALSE;
-    UserToken user;
-    TOKEN_ELEVATION_TYPE elevation = TokenElevationTypeDefault;
-    if (!CreateWellKnownSid(WinBuiltinAdministratorsSid, nullptr, administrators, &size)
-        || !CheckTokenMembership(nullptr, administrators, &is_member) || user.open_current() != Error::Success)
-        return false;
-    return is_member
-        || (GetTokenInformation(user.handle(), TokenElevationType, &elevation, sizeof elevation, &size)
-            && elevation == TokenElevationTypeLimited);
-}
-
 // The service may write anywhere, so a client has to show that it could write this file itself. And later too the service
 // does what the file says: a journal beside it names others to delete, a link may lead elsewhere by then, and a table can
 // have conditions whose test never ends. So only administrators choose it.
@@ -92,7 +76,7 @@ ErrorCode open_as_client(const std::wstring& path, const UserToken& client, Scop
         return Error::InvalidArgument;
     {
         Impersonation as_client(client);
-        if (as_client.result() != Error::Success || !is_administrator())
+        if (as_client.result() != Error::Success || !client.is_administrator())
             return Error::AccessDenied;
         file = open_log(path, OPEN_ALWAYS);
         const ErrorCode ended = as_client.end();

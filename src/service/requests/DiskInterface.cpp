@@ -1,5 +1,6 @@
 #include "service/requests/DiskInterface.h"
 
+#include "common/settings/ProductInfo.h"
 #include "service/objects/CryptoObjectSystemDisk.h"
 #include "service/objects/backends/CryptoDiskBackend.h"
 #include "service/objects/backends/CryptoSystemDiskBackend.h"
@@ -80,6 +81,8 @@ void DiskInterface::on_disk_create(const CPMDiskCreateReq& request, Session& ses
     params.path = volume_device_name(request.device_name);
     params.method = static_cast<CreationMethod>(request.create_mode);
     params.auto_mount = params.kind == CryptoObjectKind::Disk;
+    if (!may_overwrite(session, params.path))
+        return answer(session, Error::AccessDenied);
     if (const ErrorCode result = check_choice(session, params.path); result != Error::Success)
         return answer(session, result);
     create<CPMDiskIdReply>(session, Permissions::CreateDisks, params);
@@ -119,14 +122,14 @@ void DiskInterface::on_disk_add(const CPMDiskAddReq& request, Session& session)
 
 void DiskInterface::on_remove(const CPMId& request, Session& session)
 {
-    if (!may_create(session))
+    if (!may_remove(session, request.object_id))
         return answer(session, Error::AccessDenied);
     ObjectRequests::on_remove(request, session);
 }
 
 void DiskInterface::on_remove_and_destroy(const ObjectDestruction& request, Session& session)
 {
-    if (!may_create(session))
+    if (!may_remove(session, request.object_id))
         return answer(session, Error::AccessDenied);
     ObjectRequests::on_remove_and_destroy(request, session);
 }
@@ -134,6 +137,13 @@ void DiskInterface::on_remove_and_destroy(const ObjectDestruction& request, Sess
 bool DiskInterface::may_create(const Session& session)
 {
     return session.security_policy().permissions().test(Permissions::CreateDisks);
+}
+
+bool DiskInterface::may_remove(const Session& session, uint32_t id) const
+{
+    CryptoObjectInfo info;
+    const ErrorCode found = m_objects.get_info(session.user_identity(), session.security_policy().permissions(), id, English, info);
+    return found == Error::Success ? may_overwrite(session, info.path) : may_create(session);
 }
 
 ErrorCode DiskInterface::check_choice(const Session& session, const std::wstring& device)

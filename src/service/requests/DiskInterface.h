@@ -23,6 +23,7 @@ private:
     const UserToken& storage_rights(const Session&) const override { return m_service; }
     // Who may not overwrite a disk to make a new one may not overwrite one to remove it either: anybody can add it.
     static bool may_create(const Session& session);
+    bool may_remove(const Session& session, uint32_t id) const;
     // NotFound when something else has taken the place of the volume that the client's user has chosen.
     static ErrorCode check_choice(const Session& session, const std::wstring& device);
 

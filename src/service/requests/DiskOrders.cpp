@@ -64,14 +64,14 @@ void DiskOrders::on_action(const CPMActionReq& request, Session& session)
 
 void DiskOrders::create_by_action(const DiskCreateCtx& order, Session& session)
 {
-    if (!session.security_policy().permissions().test(Permissions::CreateDisks))
-        return answer(session, Error::AccessDenied);
     CryptoObjectCreateParams params;
     CPMDiskIdReply reply;
     std::shared_ptr<Task> task;
     ErrorCode result = check_task_slot(session);
     if (result == Error::Success)
         result = read_order(order, params);
+    if (result == Error::Success && !may_overwrite(session, params.path))
+        result = Error::AccessDenied;
     if (result == Error::Success)
         result = m_objects.create(session.user_identity(), session.user_token(), params, reply.object_id, task);
     answer_started(session, result, std::move(task), reply);

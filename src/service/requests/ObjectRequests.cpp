@@ -3,6 +3,7 @@
 #include "common/settings/ProductInfo.h"
 #include "common/users/Impersonation.h"
 #include "crypto/certificates/CertStore.h"
+#include "storage/volumes/VolumeLayout.h"
 
 void ObjectRequests::on_mount_by_computer_certs(const ObjectAtLetter& request, Session& session)
 {
@@ -152,6 +153,13 @@ ErrorCode ObjectRequests::check_both(const Session& session, uint32_t id) const
     return result == Error::Success ? check_access(session, id) : result;
 }
 
+bool ObjectRequests::may_overwrite(const Session& session, const std::wstring& device)
+{
+    bool is_removable = false;
+    return session.security_policy().permissions().test(Permissions::CreateDisks)
+        && (session.user_token().is_administrator() || (volume_is_removable(device, is_removable) == Error::Success && is_removable));
+}
+
 ErrorCode ObjectRequests::check_protection_access(const Session& session, uint32_t id) const
 {
     const Permissions& permissions = session.security_policy().permissions();
@@ -159,8 +167,7 @@ ErrorCode ObjectRequests::check_protection_access(const Session& session, uint32
     const ErrorCode result = m_objects.get_info(session.user_identity(), permissions, id, English, info);
     if (result != Error::Success)
         return result;
-    return info.kind != CryptoObjectKind::SystemDisk || permissions.test(Permissions::CreateDisks) ? Error::Success
-                                                                                                  : Error::AccessDenied;
+    return info.kind != CryptoObjectKind::SystemDisk || may_overwrite(session, info.path) ? Error::Success : Error::AccessDenied;
 }
 
 void ObjectRequests::answer_started(Session& session, ErrorCode result, std::shared_ptr<Task> task,

@@ -80,6 +80,8 @@ protected:
     static ErrorCode check_task_slot(const Session& session);
     ErrorCode check_access(const Session& session, uint32_t id) const;
     ErrorCode check_both(const Session& session, uint32_t id) const;
+    // What lies on a fixed disk is everybody's, so only administrators may make or remove one.
+    static bool may_overwrite(const Session& session, const std::wstring& device);
     // Everybody has the system partition in the list, and a new password would lock out everybody.
     ErrorCode check_protection_access(const Session& session, uint32_t id) const;
 

@@ -23,18 +23,18 @@ public:
         return text;
     }
 
-    // In memory that the program can write, with characters of the given type.
-    template <class Character> int copies_in_memory() const
+    // In memory that the program can write, with characters of the given type, that many bytes apart.
+    template <class Character> int copies_in_memory(size_t distance = sizeof(Character)) const
     {
         int copies = 0;
         MEMORY_BASIC_INFORMATION region;
         for (const char* start = nullptr; VirtualQuery(start, &region, sizeof region); start += region.RegionSize) {
             start = static_cast<const char*>(region.BaseAddress);
-            const size_t size = m_masked.size() * sizeof(Character);
+            const size_t size = m_masked.size() * distance;
             if (region.State != MEM_COMMIT || region.Protect != PAGE_READWRITE || region.RegionSize < size)
                 continue;
             for (size_t place = 0; place <= region.RegionSize - size; ++place)
-                copies += is_at<Character>(start + place);
+                copies += is_at<Character>(start + place, distance);
         }
         return copies;
     }
@@ -42,14 +42,14 @@ public:
 private:
     static constexpr wchar_t mask = 0x15;
 
-    template <class Character> bool is_at(const char* memory) const
+    template <class Character> bool is_at(const char* memory, size_t distance) const
     {
         for (const wchar_t masked : m_masked) {
             Character character;
             std::memcpy(&character, memory, sizeof character);
             if ((character ^ mask) != masked)
                 return false;
-            memory += sizeof character;
+            memory += distance;
         }
         return true;
     }

@@ -17,5 +17,8 @@ public:
         fill_pseudo_random_wstring(shown);
         return text;
     }
-    bool is_in_memory() const { return copies_in_memory<wchar_t>() > 0; }
+    bool is_in_memory() const { return copies_in_memory<wchar_t>() + copies_in_memory<wchar_t>(size_of_undo_step) > 0; }
+
+private:
+    static constexpr size_t size_of_undo_step = 20; // in a QLineEdit, each with one character
 };

@@ -7,6 +7,12 @@ FilterKeyEventsLineEdit::FilterKeyEventsLineEdit(QWidget* parent) : QLineEdit(pa
     setContextMenuPolicy(Qt::NoContextMenu);
     setEchoMode(QLineEdit::Password);
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
+    // Qt remembers every character for undoing, also of passwords. A text that is set begins without a past.
+    connect(this, &QLineEdit::textEdited, this, [this] {
+        const int cursor = cursorPosition();
+        setText(text());
+        setCursorPosition(cursor);
+    });
 }
 
 void FilterKeyEventsLineEdit::keyPressEvent(QKeyEvent* event)

@@ -166,6 +166,16 @@ TEST_F(Containers, AreRemovedAlthoughAVirusScannerLooksIntoThem)
     EXPECT_FALSE(exists(L"letters.ovk"));
 }
 
+TEST_F(Containers, AreOpenedByNobodyWhoBringsTheRemovedFileBack)
+{
+    const uint32_t id = add(L"letters.ovk");
+    std::filesystem::create_hard_link(m_folder / L"letters.ovk", m_folder / L"found.ovk");
+    EXPECT_EQ(m_owner.complete(CPMContainerRemoveFromDiskReq(id)), Error::Success);
+    ASSERT_TRUE(exists(L"found.ovk"));
+    CPMContainerIdReply reply;
+    EXPECT_EQ(m_owner.ask(CPMContainerAddReq(m_folder / L"found.ovk", false, uint8_t('V')), reply), Error::UnsupportedFormat);
+}
+
 TEST_F(Containers, AreNotCreatedFromBadWishes)
 {
     const auto refused = [this](ContainerCreation container) {

@@ -216,8 +216,12 @@ ErrorCode CryptoContainerBackend::write_header(const std::wstring& path, const C
 
 ErrorCode CryptoContainerBackend::delete_storage(const std::wstring& path)
 {
+    constexpr DWORD Shared = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
     ErrorCode result = Error::Success;
     patiently([&] {
+        // Who brings the deleted file back must not find its key. A file that cannot be deleted keeps it.
+        if (ScopedHandle(CreateFileW(path.c_str(), DELETE, Shared, nullptr, OPEN_EXISTING, 0, nullptr)))
+            erase_header(path);
         result = delete_file(path);
         return result == Error::Success;
     });

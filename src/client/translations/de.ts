@@ -119,7 +119,7 @@ Fehlercode: %1.</translation>
     </message>
     <message>
         <source>Timeout expired during wait for cryptoserver reply.</source>
-        <translation>Der Verschlüsselungsdienst hat nicht rechtzeitig geantwortet.</translation>
+        <translation>Der Dienst hat nicht rechtzeitig geantwortet.</translation>
     </message>
     <message>
         <source>Network connection is not establish.</source>
@@ -155,11 +155,11 @@ Fehlercode: %1.</translation>
     </message>
     <message>
         <source>You may not destroy one of the chosen files or folders.</source>
-        <translation>Sie dürfen eine der gewählten Dateien oder einen der Ordner nicht vernichten.</translation>
+        <translation>Ihre Rechte reichen nicht aus, um alle gewählten Dateien und Ordner zu vernichten.</translation>
     </message>
     <message>
         <source>One of the chosen files or folders can only be reached by a link. Choose it where it really is.</source>
-        <translation>Eine der gewählten Dateien oder einer der Ordner ist nur über eine Verknüpfung erreichbar. Wählen Sie sie dort, wo sie wirklich liegen.</translation>
+        <translation>Eine der gewählten Dateien oder einer der Ordner ist nur über einen Link erreichbar. Wählen Sie sie dort, wo sie wirklich liegen.</translation>
     </message>
     <message>
         <source>These are too many certificates for one object. Choose fewer of them.</source>

@@ -87,7 +87,7 @@ Error code: %1.</source>
     </message>
     <message>
         <source>Error activate red button</source>
-        <translation>Не удалось включить «красную кнопку»</translation>
+        <translation>Не удалось нажать красную кнопку</translation>
     </message>
     <message>
         <source>Error to install the update mode of data objects</source>
@@ -96,13 +96,13 @@ Error code: %1.</source>
     <message>
         <source>Error load red button settings.
 Error code: %1.</source>
-        <translation>Не удалось прочитать настройки «красной кнопки».
+        <translation>Не удалось прочитать настройки красной кнопки.
 Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Error set red button settings.
 Error code: %1.</source>
-        <translation>Не удалось сохранить настройки «красной кнопки».
+        <translation>Не удалось сохранить настройки красной кнопки.
 Код ошибки: %1.</translation>
     </message>
     <message>
@@ -119,7 +119,7 @@ Error code: %1.</source>
     </message>
     <message>
         <source>Timeout expired during wait for cryptoserver reply.</source>
-        <translation>Истекло время ожидания ответа службы шифрования.</translation>
+        <translation>Истекло время ожидания ответа службы.</translation>
     </message>
     <message>
         <source>Network connection is not establish.</source>

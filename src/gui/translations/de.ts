@@ -353,7 +353,7 @@ Sie werden jetzt angezeigt. Ihre Änderungen sind nicht gespeichert.</translatio
     </message>
     <message>
         <source>Error get random sequence</source>
-        <translation>Die Zufallszahlen fehlen</translation>
+        <translation>Es konnten keine Zufallszahlen erzeugt werden</translation>
     </message>
 </context>
 <context>

@@ -329,7 +329,7 @@ Fehlercode: %1.</translation>
     </message>
     <message>
         <source>Apply</source>
-        <translation>Anwenden</translation>
+        <translation>Übernehmen</translation>
     </message>
     <message>
         <source>Cancel</source>

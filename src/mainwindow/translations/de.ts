@@ -127,7 +127,7 @@ Fehlercode: %1.</translation>
     </message>
     <message>
         <source>The red button&apos;s hot key does not work, since another program has it. Choose another one in the settings.</source>
-        <translation>Die Tastenkombination des roten Knopfes wirkt nicht, weil ein anderes Programm sie benutzt. Wählen Sie in den Einstellungen eine andere.</translation>
+        <translation>Die Tastenkombination des roten Knopfs wirkt nicht, weil ein anderes Programm sie benutzt. Wählen Sie in den Einstellungen eine andere.</translation>
     </message>
 </context>
 <context>
@@ -223,7 +223,7 @@ Klicken Sie auf diese Meldung, um Einzelheiten zu sehen.</translation>
     </message>
     <message>
         <source>Warning!</source>
-        <translation>Warnung!</translation>
+        <translation>Achtung!</translation>
     </message>
     <message>
         <source>Activate red button?</source>

@@ -127,7 +127,7 @@ Error code: %1.</source>
     </message>
     <message>
         <source>The red button&apos;s hot key does not work, since another program has it. Choose another one in the settings.</source>
-        <translation>Горячая клавиша красной кнопки не действует: она занята другой программой. Выберите в настройках другую.</translation>
+        <translation>Горячие клавиши красной кнопки не действуют: их использует другая программа. Выберите в настройках другие.</translation>
     </message>
 </context>
 <context>
@@ -219,7 +219,7 @@ Click this message to view detailes.</source>
     <name>ObjectsProductSpec</name>
     <message>
         <source>Activate red button</source>
-        <translation>Включить «красную кнопку»</translation>
+        <translation>Нажать красную кнопку</translation>
     </message>
     <message>
         <source>Warning!</source>
@@ -227,7 +227,7 @@ Click this message to view detailes.</source>
     </message>
     <message>
         <source>Activate red button?</source>
-        <translation>Включить «красную кнопку»?</translation>
+        <translation>Нажать красную кнопку?</translation>
     </message>
     <message>
         <source>Error</source>

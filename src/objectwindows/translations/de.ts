@@ -47,7 +47,7 @@
     </message>
     <message>
         <source>&lt;b&gt;Protection type:&lt;/b&gt;</source>
-        <translation>&lt;b&gt;Schutz:&lt;/b&gt;</translation>
+        <translation>&lt;b&gt;Schutzart:&lt;/b&gt;</translation>
     </message>
     <message>
         <source>Description</source>
@@ -164,8 +164,8 @@ Wenden Sie sich an Ihren Administrator, um sie freizuschalten.</translation>
 Close all applications using this disk and press &apos;Retry&apos; to close cryptocontainer normally.
 Press &apos;Ignore&apos; to force cryptocontainer unmount. In this case some data may be lost.</source>
         <translation>
-Schließen Sie alle Programme, die dieses Laufwerk verwenden, und klicken Sie auf „Wiederholen“, um den Kryptocontainer normal zu schließen.
-Mit „Ignorieren“ wird er zwangsweise geschlossen. Dabei können Daten verloren gehen.</translation>
+Schließen Sie alle Programme, die dieses Laufwerk verwenden, und klicken Sie auf „Wiederholen“, um das Kryptoobjekt normal zu schließen.
+Mit „Ignorieren“ wird es zwangsweise geschlossen. Dabei können Daten verloren gehen.</translation>
     </message>
 </context>
 <context>
@@ -199,7 +199,7 @@ Mit „Ignorieren“ wird er zwangsweise geschlossen. Dabei können Daten verlor
     </message>
     <message>
         <source>Letter:</source>
-        <translation>Buchstabe:</translation>
+        <translation>Laufwerk:</translation>
     </message>
     <message>
         <source>Version:</source>
@@ -273,7 +273,7 @@ Mit „Ignorieren“ wird er zwangsweise geschlossen. Dabei können Daten verlor
     </message>
     <message>
         <source>Create</source>
-        <translation>Anlegen</translation>
+        <translation>Erstellen</translation>
     </message>
     <message>
         <source>Done</source>
@@ -297,7 +297,7 @@ Wählen Sie ein anderes oder zusätzlich ein Kennwort.</translation>
     <name>ProtectionPage</name>
     <message>
         <source>Choose protection algorithm</source>
-        <translation>Wählen Sie den Schutzalgorithmus</translation>
+        <translation>Wählen Sie die Verschlüsselung</translation>
     </message>
     <message>
         <source>Password protection</source>
@@ -469,11 +469,11 @@ Fehlercode: %1</translation>
     <name>RemoveObjectWizardPage</name>
     <message>
         <source>Destroy algorithm:</source>
-        <translation>Löschverfahren:</translation>
+        <translation>Verfahren zum Vernichten:</translation>
     </message>
     <message>
         <source>Destroy algorithm</source>
-        <translation>Löschverfahren</translation>
+        <translation>Verfahren zum Vernichten</translation>
     </message>
 </context>
 <context>

@@ -21,7 +21,7 @@
     </message>
     <message>
         <source>Pease, enter correct password</source>
-        <translation>Введите правильный пароль</translation>
+        <translation>Введите допустимый пароль</translation>
     </message>
 </context>
 <context>
@@ -164,7 +164,7 @@ Contact your administrator to extend the functionality.</source>
 Close all applications using this disk and press &apos;Retry&apos; to close cryptocontainer normally.
 Press &apos;Ignore&apos; to force cryptocontainer unmount. In this case some data may be lost.</source>
         <translation>
-Закройте все программы, которые используют этот диск, и нажмите «Повторить», чтобы закрыть криптоконтейнер обычным образом.
+Закройте все программы, которые используют этот диск, и нажмите «Повторить», чтобы закрыть криптообъект обычным образом.
 Чтобы закрыть его принудительно, нажмите «Пропустить». При этом часть данных может быть потеряна.</translation>
     </message>
 </context>
@@ -332,7 +332,7 @@ Choose another one, or a password too.</source>
     <name>ProtectionTab</name>
     <message>
         <source>Protection type:</source>
-        <translation>Способ защиты:</translation>
+        <translation>Тип защиты:</translation>
     </message>
     <message>
         <source>Password</source>
@@ -360,7 +360,7 @@ Choose another one, or a password too.</source>
     </message>
     <message>
         <source>Please, select at least one protection type</source>
-        <translation>Выберите хотя бы один способ защиты</translation>
+        <translation>Выберите хотя бы один тип защиты</translation>
     </message>
     <message>
         <source>Please, set password</source>
@@ -424,7 +424,7 @@ Check CAPS LOCK button state and input language.</source>
     <message>
         <source>Unable change protection certificate list
 Error code: %1</source>
-        <translation>Не удалось изменить список сертификатов, защищающих криптоконтейнер
+        <translation>Не удалось изменить список сертификатов, защищающих криптообъект
 Код ошибки: %1</translation>
     </message>
     <message>

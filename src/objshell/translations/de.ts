@@ -85,7 +85,7 @@
     </message>
     <message>
         <source>Minimize to system tray</source>
-        <translation>In den Infobereich verkleinern</translation>
+        <translation>In den Infobereich minimieren</translation>
     </message>
     <message>
         <source>&amp;Restore</source>
@@ -137,7 +137,7 @@
     <name>ProgressDialog</name>
     <message>
         <source>Elapsed time:</source>
-        <translation>Vergangene Zeit:</translation>
+        <translation>Verstrichene Zeit:</translation>
     </message>
     <message>
         <source>Remaining time:</source>
@@ -164,7 +164,7 @@
     </message>
     <message>
         <source>File &apos;%1&apos; is read only. Do you really want to delete it?</source>
-        <translation>Die Datei „%1“ ist schreibgeschützt. Wollen Sie sie wirklich löschen?</translation>
+        <translation>Die Datei „%1“ ist schreibgeschützt. Möchten Sie sie wirklich löschen?</translation>
     </message>
     <message>
         <source>Waiting for the service...</source>
@@ -183,7 +183,7 @@ Starten Sie den Computer neu, oder fragen Sie Ihren Administrator.</translation>
         <source>Selected files and directories will be removed without recovery possibility.
 Are you really want to proceed?</source>
         <translation>Die ausgewählten Dateien und Ordner werden unwiederbringlich gelöscht.
-Wollen Sie wirklich fortfahren?</translation>
+Möchten Sie wirklich fortfahren?</translation>
     </message>
     <message>
         <source>and %1 more</source>

@@ -93,7 +93,7 @@
     </message>
     <message>
         <source>&amp;Quit</source>
-        <translation>&amp;Выход</translation>
+        <translation>В&amp;ыход</translation>
     </message>
     <message>
         <source>Repeat cryptoobject open operation</source>
@@ -195,7 +195,7 @@ Are you really want to proceed?</source>
     </message>
     <message>
         <source>Wipe file and directory</source>
-        <translation>Уничтожение файлов и папок</translation>
+        <translation>Гарантированное удаление файлов и папок</translation>
     </message>
     <message>
         <source>Init procedure. Please wait.</source>

@@ -126,7 +126,7 @@
     </message>
     <message>
         <source>Create store &apos;%1&apos; error.</source>
-        <translation>Der Speicher „%1“ konnte nicht angelegt werden.</translation>
+        <translation>Der Speicher „%1“ konnte nicht erstellt werden.</translation>
     </message>
     <message>
         <source>Open store &apos;%1&apos; error.</source>
@@ -141,7 +141,7 @@ is already in the store</source>
         <translation>Das Zertifikat
   Ausgestellt für: %1
   Ausgestellt von: %2
-  Gültig bis %3
+  Gültig bis: %3
 ist bereits im Speicher</translation>
     </message>
     <message>
@@ -157,7 +157,7 @@ successfully moved</source>
         <translation>Das Zertifikat
   Ausgestellt für: %1
   Ausgestellt von: %2
-  Gültig bis %3
+  Gültig bis: %3
 wurde übernommen</translation>
     </message>
     <message>
@@ -168,7 +168,7 @@ wurde übernommen</translation>
         <translation>Das Zertifikat konnte nicht übernommen werden:
   Ausgestellt für: %1
   Ausgestellt von: %2
-  Gültig bis %3</translation>
+  Gültig bis: %3</translation>
     </message>
     <message>
         <source>Find unavailable, because the computer is not in domain</source>

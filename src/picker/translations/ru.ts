@@ -21,7 +21,7 @@
     </message>
     <message>
         <source>Name certification center which has produced this certificate</source>
-        <translation>Название удостоверяющего центра, выдавшего сертификат</translation>
+        <translation>Название центра сертификации, выдавшего сертификат</translation>
     </message>
     <message>
         <source>Valid to</source>
@@ -49,7 +49,7 @@
     </message>
     <message>
         <source>Move certificate to the store &apos;%1&apos;</source>
-        <translation>Перенести сертификат в хранилище «%1»</translation>
+        <translation>Добавить сертификат в хранилище «%1»</translation>
     </message>
     <message>
         <source>List of certificates</source>
@@ -78,7 +78,7 @@
     <name>CertsFindSelectWidget</name>
     <message>
         <source>asterics symbol (*) replaces any number of symbols.</source>
-        <translation>звёздочка (*) заменяет любое количество символов.</translation>
+        <translation>Звёздочка (*) заменяет любое количество символов.</translation>
     </message>
     <message>
         <source>Filter search: </source>
@@ -141,7 +141,7 @@ is already in the store</source>
         <translation>Сертификат:
   Кому выдан: %1
   Кем выдан: %2
-  Действителен до %3
+  Действителен до: %3
 уже есть в хранилище</translation>
     </message>
     <message>
@@ -157,18 +157,18 @@ successfully moved</source>
         <translation>Сертификат:
   Кому выдан: %1
   Кем выдан: %2
-  Действителен до %3
-перенесён</translation>
+  Действителен до: %3
+добавлен в хранилище</translation>
     </message>
     <message>
         <source>Error move certificate:
   Issued To: %1
   Issued By: %2
   Date To %3</source>
-        <translation>Не удалось перенести сертификат:
+        <translation>Не удалось добавить сертификат:
   Кому выдан: %1
   Кем выдан: %2
-  Действителен до %3</translation>
+  Действителен до: %3</translation>
     </message>
     <message>
         <source>Find unavailable, because the computer is not in domain</source>

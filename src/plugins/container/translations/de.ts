@@ -49,11 +49,11 @@
     </message>
     <message>
         <source>Protection type:</source>
-        <translation>Art des Schutzes:</translation>
+        <translation>Schutzart:</translation>
     </message>
     <message>
         <source>Protection type</source>
-        <translation>Art des Schutzes</translation>
+        <translation>Schutzart</translation>
     </message>
     <message>
         <source>Certificates</source>
@@ -186,7 +186,7 @@
     </message>
     <message>
         <source>Creating cryptocontainer.</source>
-        <translation>Der Kryptocontainer wird angelegt.</translation>
+        <translation>Der Kryptocontainer wird erstellt.</translation>
     </message>
     <message>
         <source>Wrong container size</source>
@@ -195,12 +195,12 @@
     <message>
         <source>Do not interrupt cryptocontainer creation process.
 Wait for completion of the process, otherwise it will be broken.</source>
-        <translation>Unterbrechen Sie das Anlegen nicht.
+        <translation>Unterbrechen Sie das Erstellen nicht.
 Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptocontainer beschädigt.</translation>
     </message>
     <message>
         <source>Create cryptocontainer file.</source>
-        <translation>Die Datei wird angelegt.</translation>
+        <translation>Die Datei wird erstellt.</translation>
     </message>
     <message>
         <source>Format cryptocontainer.</source>
@@ -208,7 +208,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptocontainer beschädigt.
     </message>
     <message>
         <source>&lt;b&gt;Cryptocontainer created successfully&lt;/b&gt;</source>
-        <translation>&lt;b&gt;Der Kryptocontainer wurde angelegt&lt;/b&gt;</translation>
+        <translation>&lt;b&gt;Der Kryptocontainer wurde erstellt&lt;/b&gt;</translation>
     </message>
 </context>
 <context>
@@ -239,11 +239,11 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptocontainer beschädigt.
     </message>
     <message>
         <source>Disk label:</source>
-        <translation>Laufwerksname:</translation>
+        <translation>Bezeichnung:</translation>
     </message>
     <message>
         <source>Disk label</source>
-        <translation>Name des Laufwerks</translation>
+        <translation>Bezeichnung des Laufwerks</translation>
     </message>
     <message>
         <source>Size:</source>
@@ -486,7 +486,7 @@ Fehlercode: %1.</translation>
     </message>
     <message>
         <source>Unable choose cryptocontainer with other identifier.</source>
-        <translation>Es kann kein Kryptocontainer mit einer anderen Kennung ausgewählt werden.</translation>
+        <translation>Das ist ein anderer Kryptocontainer. Wählen Sie die Datei, die verschoben oder umbenannt wurde.</translation>
     </message>
     <message>
         <source>Error edit cryptocontainer.
@@ -578,7 +578,7 @@ Fehlercode: %1.</translation>
     </message>
     <message>
         <source>Unable to create cryptocontainer, because there is no connetion with control centre</source>
-        <translation>Der Kryptocontainer konnte nicht erstellt werden, weil keine Verbindung zur Zentrale besteht</translation>
+        <translation>Der Kryptocontainer konnte nicht erstellt werden, weil keine Verbindung zum Control Center besteht</translation>
     </message>
     <message>
         <source>Error create cryptocontainer.
@@ -701,7 +701,7 @@ Fehlercode: %1.</translation>
     <message>
         <source>Create cryptocontainer error: unable to setup connection to control center.
 </source>
-        <translation>Der Kryptocontainer konnte nicht erstellt werden: Die Verbindung zur Zentrale kam nicht zustande.
+        <translation>Der Kryptocontainer konnte nicht erstellt werden: Die Verbindung zum Control Center kam nicht zustande.
 </translation>
     </message>
     <message>
@@ -897,7 +897,7 @@ Fehlercode: %1.</translation>
     </message>
     <message>
         <source>&lt;b&gt;Remove cryptocontainer.&lt;/b&gt;&lt;br&gt;Cryptocontainer&apos;s key information will be removed.</source>
-        <translation>&lt;b&gt;Kryptocontainer löschen.&lt;/b&gt;&lt;br&gt;Die Schlüssel des Kryptocontainers werden gelöscht.</translation>
+        <translation>&lt;b&gt;Kryptocontainer löschen.&lt;/b&gt;&lt;br&gt;Seine Datei wird mit den Schlüsseln gelöscht. Danach lassen sich seine Daten nicht mehr öffnen.</translation>
     </message>
     <message>
         <source>&lt;b&gt;Destroy cryptocontainer.&lt;/b&gt;&lt;br&gt;Total destroy all cryptocontainer&apos;s information without repair ability.</source>

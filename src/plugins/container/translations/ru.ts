@@ -486,7 +486,7 @@ Error code: %1.</source>
     </message>
     <message>
         <source>Unable choose cryptocontainer with other identifier.</source>
-        <translation>Нельзя выбрать криптоконтейнер с другим идентификатором.</translation>
+        <translation>Это другой криптоконтейнер. Выберите тот файл, который был перемещён или переименован.</translation>
     </message>
     <message>
         <source>Error edit cryptocontainer.
@@ -897,7 +897,7 @@ Error code: %1.</source>
     </message>
     <message>
         <source>&lt;b&gt;Remove cryptocontainer.&lt;/b&gt;&lt;br&gt;Cryptocontainer&apos;s key information will be removed.</source>
-        <translation>&lt;b&gt;Удалить криптоконтейнер.&lt;/b&gt;&lt;br&gt;Ключевая информация криптоконтейнера будет удалена.</translation>
+        <translation>&lt;b&gt;Удалить криптоконтейнер.&lt;/b&gt;&lt;br&gt;Его файл будет удалён вместе с ключевой информацией. После этого открыть его данные будет нельзя.</translation>
     </message>
     <message>
         <source>&lt;b&gt;Destroy cryptocontainer.&lt;/b&gt;&lt;br&gt;Total destroy all cryptocontainer&apos;s information without repair ability.</source>

@@ -45,11 +45,11 @@
     </message>
     <message>
         <source>Protection type:</source>
-        <translation>Art des Schutzes:</translation>
+        <translation>Schutzart:</translation>
     </message>
     <message>
         <source>Protection type</source>
-        <translation>Art des Schutzes</translation>
+        <translation>Schutzart</translation>
     </message>
     <message>
         <source>Disk letter:</source>
@@ -119,11 +119,11 @@
     </message>
     <message>
         <source>Information about cryptodisk creation mode.</source>
-        <translation>Was beim Anlegen mit den Daten geschieht.</translation>
+        <translation>Was beim Erstellen mit den Daten geschieht.</translation>
     </message>
     <message>
         <source>Creating cryptodisk.</source>
-        <translation>Der Kryptodatenträger wird angelegt.</translation>
+        <translation>Der Kryptodatenträger wird erstellt.</translation>
     </message>
     <message>
         <source>Volumes for cryptodisk creation have not been found</source>
@@ -136,7 +136,7 @@
     <message>
         <source>Do not interrupt cryptodisk creation process.
 Wait for completion of the process, otherwise it will be broken.</source>
-        <translation>Unterbrechen Sie das Anlegen nicht.
+        <translation>Unterbrechen Sie das Erstellen nicht.
 Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädigt.</translation>
     </message>
 </context>
@@ -160,7 +160,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>Protection type:</source>
-        <translation>Art des Schutzes:</translation>
+        <translation>Schutzart:</translation>
     </message>
     <message>
         <source>Protection algorithm:</source>
@@ -168,7 +168,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>Disk label:</source>
-        <translation>Laufwerksname:</translation>
+        <translation>Bezeichnung:</translation>
     </message>
     <message>
         <source>Description:</source>
@@ -191,7 +191,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     <name>CreateDiskWizardLabel</name>
     <message>
         <source>Disk label:</source>
-        <translation>Datenträgerbezeichnung:</translation>
+        <translation>Bezeichnung:</translation>
     </message>
     <message>
         <source>Enter disk label</source>
@@ -237,7 +237,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     <name>CreateDiskWizardProtect</name>
     <message>
         <source>Protection algorithm:</source>
-        <translation>Schutzalgorithmus:</translation>
+        <translation>Verschlüsselung:</translation>
     </message>
     <message>
         <source>Select certificates protection</source>
@@ -268,7 +268,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>&lt;p&gt;During cryptodisk creation it will be filled up by random data, which helps against different cryptanalysis and attacks. But it&apos;s a time consuming operation and it may take from several minutes to several hours, depending on disk size and speed.&lt;/p&gt;</source>
-        <translation>&lt;p&gt;Beim Anlegen kann der Kryptodatenträger mit Zufallsdaten gefüllt werden. Das erschwert Angriffe auf die Verschlüsselung, dauert aber je nach Größe und Geschwindigkeit des Datenträgers einige Minuten bis einige Stunden.&lt;/p&gt;</translation>
+        <translation>&lt;p&gt;Beim Erstellen kann der Kryptodatenträger mit Zufallsdaten gefüllt werden. Das erschwert Angriffe auf die Verschlüsselung, dauert aber je nach Größe und Geschwindigkeit des Datenträgers einige Minuten bis einige Stunden.&lt;/p&gt;</translation>
     </message>
     <message>
         <source>&lt;br&gt;&lt;b&gt;Warning! All data on selected partition will be deleted!&lt;/b&gt;</source>
@@ -299,7 +299,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>Creating stand-alone cryptoflash.</source>
-        <translation>Der eigenständige Kryptostick wird angelegt.</translation>
+        <translation>Der eigenständige Kryptostick wird erstellt.</translation>
     </message>
     <message>
         <source>Removable drives not found</source>
@@ -311,7 +311,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>Creating cryptoflash.</source>
-        <translation>Der Kryptostick wird angelegt.</translation>
+        <translation>Der Kryptostick wird erstellt.</translation>
     </message>
     <message>
         <source>Format cryptoflash.</source>
@@ -327,7 +327,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>&lt;b&gt;Cryptoflash created successfully&lt;/b&gt;</source>
-        <translation>&lt;b&gt;Der Kryptostick wurde angelegt&lt;/b&gt;</translation>
+        <translation>&lt;b&gt;Der Kryptostick wurde erstellt&lt;/b&gt;</translation>
     </message>
     <message>
         <source>Stand-alone cryptoflash wizard. Step  %1.</source>
@@ -342,7 +342,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     <name>DecryptSystemPartitionWizard::Wizard</name>
     <message>
         <source>System disk decryption wizard</source>
-        <translation>Systemdatenträger entschlüsseln</translation>
+        <translation>Systempartition entschlüsseln</translation>
     </message>
     <message>
         <source>Information about about system partition decryption.</source>
@@ -358,7 +358,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>System disk decryption wizard. Step %1.</source>
-        <translation>Systemdatenträger entschlüsseln. Schritt %1.</translation>
+        <translation>Systempartition entschlüsseln. Schritt %1.</translation>
     </message>
     <message>
         <source>Decrypting system parititon.</source>
@@ -366,7 +366,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>Prepare to decrypt system disk.</source>
-        <translation>Die Entschlüsselung des Systemdatenträgers wird vorbereitet.</translation>
+        <translation>Die Entschlüsselung der Systempartition wird vorbereitet.</translation>
     </message>
     <message>
         <source>Completing.</source>
@@ -496,11 +496,11 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>Protection algorithm:</source>
-        <translation>Schutzalgorithmus:</translation>
+        <translation>Verschlüsselung:</translation>
     </message>
     <message>
         <source>Choose protection algorithm</source>
-        <translation>Wählen Sie den Schutzalgorithmus</translation>
+        <translation>Wählen Sie die Verschlüsselung</translation>
     </message>
     <message>
         <source>GOST 28147-89</source>
@@ -519,7 +519,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     <name>EncryptSystemPartitionWizard::Wizard</name>
     <message>
         <source>System disk encryption wizard</source>
-        <translation>Systemdatenträger verschlüsseln</translation>
+        <translation>Systempartition verschlüsseln</translation>
     </message>
     <message>
         <source>Information about about system partition encryption.</source>
@@ -535,7 +535,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>System disk encryption wizard. Step %1.</source>
-        <translation>Systemdatenträger verschlüsseln. Schritt %1.</translation>
+        <translation>Systempartition verschlüsseln. Schritt %1.</translation>
     </message>
     <message>
         <source>Set disk label and description, if you wish.</source>
@@ -555,11 +555,11 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>All files on this disk stay, and you can go on working. But whoever forgets the password loses them: without it nobody can start Windows or read the disk.</source>
-        <translation>Alle Dateien auf diesem Datenträger bleiben erhalten, und Sie können weiterarbeiten. Wer aber das Kennwort vergisst, verliert sie: Ohne es kann niemand Windows starten oder den Datenträger lesen.</translation>
+        <translation>Alle Dateien auf diesem Datenträger bleiben erhalten, und Sie können weiterarbeiten. Wer aber das Kennwort vergisst, verliert sie: Ohne Kennwort kann niemand Windows starten oder den Datenträger lesen.</translation>
     </message>
     <message>
         <source>Do you really want to continue and encrypt system disk?</source>
-        <translation>Möchten Sie fortfahren und den Systemdatenträger verschlüsseln?</translation>
+        <translation>Möchten Sie fortfahren und die Systempartition verschlüsseln?</translation>
     </message>
     <message>
         <source>Warning!</source>
@@ -567,7 +567,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>Prepare to encrypt system disk.</source>
-        <translation>Die Verschlüsselung des Systemdatenträgers wird vorbereitet.</translation>
+        <translation>Die Verschlüsselung der Systempartition wird vorbereitet.</translation>
     </message>
     <message>
         <source>Completing.</source>
@@ -629,11 +629,11 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>Check cryptodisk information before creating.</source>
-        <translation>Prüfen Sie die Angaben vor dem Anlegen.</translation>
+        <translation>Prüfen Sie die Angaben vor dem Erstellen.</translation>
     </message>
     <message>
         <source>&lt;b&gt;Cryptodisk created successfully&lt;/b&gt;</source>
-        <translation>&lt;b&gt;Der Kryptodatenträger wurde angelegt&lt;/b&gt;</translation>
+        <translation>&lt;b&gt;Der Kryptodatenträger wurde erstellt&lt;/b&gt;</translation>
     </message>
     <message>
         <source>&lt;b&gt;Disk encryption procedure has been started.&lt;br&gt;Transformation state will be shown in the main interface.&lt;/b&gt;</source>
@@ -660,12 +660,12 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>Unable to create cryptodisk, because there is no connection with control center.</source>
-        <translation>Der Kryptodatenträger konnte nicht erstellt werden, weil keine Verbindung zur Zentrale besteht.</translation>
+        <translation>Der Kryptodatenträger konnte nicht erstellt werden, weil keine Verbindung zum Control Center besteht.</translation>
     </message>
     <message>
         <source>Error happend during cryptodisk creation.
 Error code: %1.</source>
-        <translation>Beim Anlegen des Kryptodatenträgers ist ein Fehler aufgetreten.
+        <translation>Beim Erstellen des Kryptodatenträgers ist ein Fehler aufgetreten.
 Fehlercode: %1.</translation>
     </message>
     <message>
@@ -687,7 +687,7 @@ Fehlercode: %1.</translation>
     <message>
         <source>Error happend during Crytpoflash creation.
 Error code: %1.</source>
-        <translation>Beim Anlegen des Kryptosticks ist ein Fehler aufgetreten.
+        <translation>Beim Erstellen des Kryptosticks ist ein Fehler aufgetreten.
 Fehlercode: %1.</translation>
     </message>
     <message>
@@ -919,7 +919,7 @@ Für die Umwandlung müssen mindestens 5 Megabyte frei sein.</translation>
     <message>
         <source>Create cryptodisk error: unable to setup connection to control center.
 </source>
-        <translation>Der Kryptodatenträger konnte nicht erstellt werden: Die Verbindung zur Zentrale kam nicht zustande.
+        <translation>Der Kryptodatenträger konnte nicht erstellt werden: Die Verbindung zum Control Center kam nicht zustande.
 </translation>
     </message>
     <message>
@@ -1119,7 +1119,7 @@ Sie gehören in den Ordner von tovex.exe.</translation>
     </message>
     <message>
         <source>&lt;b&gt;Remove cryptodisk.&lt;/b&gt;&lt;br&gt;Cryptodisk&apos;s key information will be removed.</source>
-        <translation>&lt;b&gt;Kryptodatenträger löschen.&lt;/b&gt;&lt;br&gt;Die Schlüssel des Kryptodatenträgers werden gelöscht.</translation>
+        <translation>&lt;b&gt;Kryptodatenträger löschen.&lt;/b&gt;&lt;br&gt;Seine Schlüssel werden gelöscht. Danach lassen sich seine Daten nicht mehr öffnen.</translation>
     </message>
     <message>
         <source>&lt;b&gt;Destroy cryptodisk.&lt;/b&gt;&lt;br&gt;Total destroy all cryptodisk&apos;s information without repair ability.</source>
@@ -1154,7 +1154,7 @@ Sie gehören in den Ordner von tovex.exe.</translation>
     </message>
     <message>
         <source>Disk</source>
-        <translation>Disk</translation>
+        <translation>Datenträger</translation>
     </message>
     <message>
         <source>Partition</source>
@@ -1182,7 +1182,7 @@ Sie gehören in den Ordner von tovex.exe.</translation>
     </message>
     <message>
         <source>System disk</source>
-        <translation>Datenträger des Systems</translation>
+        <translation>Nicht verschlüsselt</translation>
     </message>
 </context>
 </TS>

@@ -342,7 +342,7 @@ Wait for completion of the process, otherwise it will be broken.</source>
     <name>DecryptSystemPartitionWizard::Wizard</name>
     <message>
         <source>System disk decryption wizard</source>
-        <translation>Расшифрование системного диска</translation>
+        <translation>Расшифрование системного раздела</translation>
     </message>
     <message>
         <source>Information about about system partition decryption.</source>
@@ -358,7 +358,7 @@ Wait for completion of the process, otherwise it will be broken.</source>
     </message>
     <message>
         <source>System disk decryption wizard. Step %1.</source>
-        <translation>Расшифрование системного диска. Шаг %1.</translation>
+        <translation>Расшифрование системного раздела. Шаг %1.</translation>
     </message>
     <message>
         <source>Decrypting system parititon.</source>
@@ -366,7 +366,7 @@ Wait for completion of the process, otherwise it will be broken.</source>
     </message>
     <message>
         <source>Prepare to decrypt system disk.</source>
-        <translation>Подготовка к расшифрованию системного диска.</translation>
+        <translation>Подготовка к расшифрованию системного раздела.</translation>
     </message>
     <message>
         <source>Completing.</source>
@@ -413,7 +413,7 @@ Wait for completion of the process, otherwise it will be broken.</source>
     </message>
     <message>
         <source>System disk toolbar</source>
-        <translation>Панель системного диска</translation>
+        <translation>Панель системного раздела</translation>
     </message>
     <message>
         <source>Add cryptodisk</source>
@@ -519,7 +519,7 @@ Wait for completion of the process, otherwise it will be broken.</source>
     <name>EncryptSystemPartitionWizard::Wizard</name>
     <message>
         <source>System disk encryption wizard</source>
-        <translation>Шифрование системного диска</translation>
+        <translation>Шифрование системного раздела</translation>
     </message>
     <message>
         <source>Information about about system partition encryption.</source>
@@ -535,7 +535,7 @@ Wait for completion of the process, otherwise it will be broken.</source>
     </message>
     <message>
         <source>System disk encryption wizard. Step %1.</source>
-        <translation>Шифрование системного диска. Шаг %1.</translation>
+        <translation>Шифрование системного раздела. Шаг %1.</translation>
     </message>
     <message>
         <source>Set disk label and description, if you wish.</source>
@@ -559,7 +559,7 @@ Wait for completion of the process, otherwise it will be broken.</source>
     </message>
     <message>
         <source>Do you really want to continue and encrypt system disk?</source>
-        <translation>Продолжить и зашифровать системный диск?</translation>
+        <translation>Продолжить и зашифровать системный раздел?</translation>
     </message>
     <message>
         <source>Warning!</source>
@@ -567,7 +567,7 @@ Wait for completion of the process, otherwise it will be broken.</source>
     </message>
     <message>
         <source>Prepare to encrypt system disk.</source>
-        <translation>Подготовка к шифрованию системного диска.</translation>
+        <translation>Подготовка к шифрованию системного раздела.</translation>
     </message>
     <message>
         <source>Completing.</source>
@@ -590,7 +590,7 @@ Wait for completion of the process, otherwise it will be broken.</source>
     <name>MountCsDiskManager</name>
     <message>
         <source>Open cryptodisk</source>
-        <translation>Открыть криптодиск</translation>
+        <translation>Открытие криптодиска</translation>
     </message>
     <message>
         <source>Enter password and choose disk&apos;s letter to open cryptodisk.</source>
@@ -1119,7 +1119,7 @@ They belong in the same folder as tovex.exe.</source>
     </message>
     <message>
         <source>&lt;b&gt;Remove cryptodisk.&lt;/b&gt;&lt;br&gt;Cryptodisk&apos;s key information will be removed.</source>
-        <translation>&lt;b&gt;Удалить криптодиск.&lt;/b&gt;&lt;br&gt;Ключевая информация криптодиска будет удалена.</translation>
+        <translation>&lt;b&gt;Удалить криптодиск.&lt;/b&gt;&lt;br&gt;Его ключевая информация будет удалена. После этого открыть его данные будет нельзя.</translation>
     </message>
     <message>
         <source>&lt;b&gt;Destroy cryptodisk.&lt;/b&gt;&lt;br&gt;Total destroy all cryptodisk&apos;s information without repair ability.</source>
@@ -1182,7 +1182,7 @@ They belong in the same folder as tovex.exe.</source>
     </message>
     <message>
         <source>System disk</source>
-        <translation>Системный диск</translation>
+        <translation>Не зашифрован</translation>
     </message>
 </context>
 </TS>

@@ -121,11 +121,11 @@
     </message>
     <message>
         <source>Activate red button by password</source>
-        <translation>Нажимать красную кнопку паролем</translation>
+        <translation>Нажимать красную кнопку вводом пароля</translation>
     </message>
     <message>
         <source>Password for cryptoobject opening will cause red button activation</source>
-        <translation>Этот пароль при открытии криптообъекта нажмёт красную кнопку</translation>
+        <translation>Если ввести этот пароль при открытии криптообъекта, сработает красная кнопка</translation>
     </message>
     <message>
         <source>Data actions:</source>
@@ -153,7 +153,7 @@
     </message>
     <message>
         <source>The hot key needs Ctrl, Alt or Shift.</source>
-        <translation>В горячей клавише нужна Ctrl, Alt или Shift.</translation>
+        <translation>В сочетании должна быть клавиша Ctrl, Alt или Shift.</translation>
     </message>
     <message>
         <source>Please, set valid password</source>
@@ -329,11 +329,11 @@
     </message>
     <message>
         <source>Secure data deletion</source>
-        <translation>Безопасное удаление данных</translation>
+        <translation>Гарантированное удаление данных</translation>
     </message>
     <message>
         <source>&lt;p&gt;&lt;b&gt;Secure data deletion&lt;/b&gt;&lt;/p&gt;</source>
-        <translation>&lt;p&gt;&lt;b&gt;Безопасное удаление данных&lt;/b&gt;&lt;/p&gt;</translation>
+        <translation>&lt;p&gt;&lt;b&gt;Гарантированное удаление данных&lt;/b&gt;&lt;/p&gt;</translation>
     </message>
     <message>
         <source>Default destroy algorithm:</source>

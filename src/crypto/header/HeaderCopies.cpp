@@ -142,12 +142,14 @@ ErrorCode write_stored_header(const HeaderAreaAccess& readable, const HeaderArea
 
 ErrorCode erase_headers_among_files(const HeaderAreaAccess& readable, const HeaderAreaAccess& area)
 {
-    ErrorCode result = Error::Success;
+    CryptoHeaderInfo own;
+    ErrorCode result = read_stored_header(readable, own);
     for (size_t place = 0; result == Error::Success && place < AreaSize; place += Block) {
         CryptoHeaderInfo info;
         std::vector<uint8_t> header;
         const auto read = [&](IOStream& stream) { return read_container_header(stream, info); };
-        if (readable(place, read) == Error::Success && encode(info, header) == Error::Success)
+        // One of the files may be a container.
+        if (readable(place, read) == Error::Success && info.guid == own.guid && encode(info, header) == Error::Success)
             result = write_at(area, place, std::vector<uint8_t>(header.size()).data(), header.size());
     }
     return result;

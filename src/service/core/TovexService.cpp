@@ -154,6 +154,8 @@ void TovexService::on_stop()
     m_devices.stop();
     m_updater.remove_source(m_containers.update_interface());
     m_updater.remove_source(m_disks.update_interface());
+    m_containers.close_mounted();
+    m_disks.close_mounted();
     m_containers.close_down();
     m_disks.close_down();
     m_sessions.stop(); // some are left when the pipe failed, or a disk does not answer

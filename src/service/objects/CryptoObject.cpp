@@ -453,6 +453,12 @@ bool CryptoObject::is_open() const
     return m_state == CryptoObjectState_Opened || (m_state == CryptoObjectState_Updating && m_volume);
 }
 
+bool CryptoObject::was_opened_by(const UserIdentity& user) const
+{
+    const MutexLock lock(m_lock);
+    return m_key_holder == user;
+}
+
 bool CryptoObject::has_letter(char letter) const
 {
     const MutexLock lock(m_lock);
@@ -495,7 +501,10 @@ bool CryptoObject::is_same_storage(const CryptoObject& read) const
 {
     if (read.state() == CryptoObjectState_NoAccess || !read.has_guid(m_guid))
         return false;
-    return protection_bytes() == read.protection_bytes();
+    MutexLock lock(m_lock);
+    const bool was_read = m_header.version != Version(); // or a file without any protection would be the same
+    lock.unlock();
+    return was_read && protection_bytes() == read.protection_bytes();
 }
 
 std::wstring CryptoObject::path() const

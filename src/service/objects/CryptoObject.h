@@ -112,6 +112,7 @@ public:
     // The user on whose behalf it works; another logon gives another token.
     std::shared_ptr<const UserToken> token() const;
     bool is_being_filled() const { return m_is_being_filled; } // while it is created: its storage may be there
+    bool was_opened_by(const UserIdentity& user) const; // with the right key, since the service runs
     uint64_t opening() const { return m_opening; } // grows with every object that is opened
     // Whether `read`, which somebody has just read, is this object's own storage, under whatever name. A GUID is no
     // proof, since anybody can write one into a file, nor is the path: users can have a drive letter lead elsewhere.
@@ -205,6 +206,7 @@ private:
     UserIdentity m_token_user;
     UserIdentity m_script_owner;
     UserIdentity m_opener; // who mounted it last
+    UserIdentity m_key_holder; // and found files there, so that the key was the right one
     std::wstring m_path;
     std::optional<uint16_t> m_volume; // the driver's number while attached
     std::unique_ptr<ConversionWatch> m_conversion_watch;

@@ -35,6 +35,17 @@ CryptoObjectManager::~CryptoObjectManager()
     close_down();
 }
 
+void CryptoObjectManager::close_mounted()
+{
+    MutexLock lock(m_lock);
+    const std::vector<ObjectPointer> objects = last_opened_first();
+    lock.unlock();
+    for (const ObjectPointer& object : objects)
+        if (object->is_open())
+            object->close_down();
+    save(); // the shares of what was just unmounted
+}
+
 void CryptoObjectManager::close_down()
 {
     m_saver.stop();
@@ -43,9 +54,6 @@ void CryptoObjectManager::close_down()
     const std::vector<ObjectPointer> objects = last_opened_first();
     lock.unlock();
     for (const ObjectPointer& object : objects)
-        if (object->is_mounted())
-            object->close_down();
-    for (const ObjectPointer& object : objects) // a task of theirs may wait for a disk that never answers
         object->close_down();
     save(); // the shares of what was just unmounted
     lock.relock();
@@ -353,6 +361,13 @@ ErrorCode CryptoObjectManager::check_access(const UserIdentity& requester, const
     return with_object(id, [&](CryptoObject& object) {
         return may_use(object, requester, permissions) ? Error::Success : Error::NotFound;
     });
+}
+
+bool CryptoObjectManager::was_opened_by(const UserIdentity& requester, uint32_t id) const
+{
+    const MutexLock lock(m_lock);
+    const ObjectPointer object = find(id);
+    return object && object->was_opened_by(requester);
 }
 
 template <class Operation> ErrorCode CryptoObjectManager::with_object(uint32_t id, Operation operation) const

@@ -58,6 +58,8 @@ public:
     // For a look at storage that no list may have. Null for a kind that the manager does not keep.
     std::shared_ptr<CryptoObject> make_unlisted(CryptoObjectKind kind) const { return m_factory(kind, nullptr); }
 
+    // For all managers before the first one closes down: a closed object's task may wait for a disk that never answers.
+    void close_mounted();
     // Unmounts every object and saves the list for the last time.
     void close_down();
 
@@ -82,6 +84,7 @@ public:
     // NotFound when there is no such object or the requester may neither see nor use it.
     // To be asked before every request that names an object by its id.
     ErrorCode check_access(const UserIdentity& requester, const Permissions& permissions, uint32_t id) const;
+    bool was_opened_by(const UserIdentity& requester, uint32_t id) const;
 
     ErrorCode mount(const UserIdentity& requester, uint32_t id, char letter, const KeyMaterial& key,
                     std::shared_ptr<Task>& task);

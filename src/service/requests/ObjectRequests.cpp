@@ -167,7 +167,10 @@ ErrorCode ObjectRequests::check_protection_access(const Session& session, uint32
     const ErrorCode result = m_objects.get_info(session.user_identity(), permissions, id, English, info);
     if (result != Error::Success)
         return result;
-    return info.kind != CryptoObjectKind::SystemDisk || may_overwrite(session, info.path) ? Error::Success : Error::AccessDenied;
+    // Anybody can add a disk, and a record of junk would take the key from everybody.
+    const bool has_key = info.kind == CryptoObjectKind::Disk && m_objects.was_opened_by(session.user_identity(), id);
+    return info.kind == CryptoObjectKind::Container || has_key || may_overwrite(session, info.path) ? Error::Success
+                                                                                                    : Error::AccessDenied;
 }
 
 void ObjectRequests::answer_started(Session& session, ErrorCode result, std::shared_ptr<Task> task,

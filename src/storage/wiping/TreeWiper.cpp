@@ -89,6 +89,8 @@ ErrorCode TreeWiper::wipe_item(const std::wstring& path, TaskController* control
         return Error::Cancelled;
     if (std::ranges::find(m_still_listed, path) != m_still_listed.end())
         return Error::Success;
+    if (path.ends_with(L'.') || path.ends_with(L' '))
+        return Error::Failure; // Windows drops these characters: it would find nothing, or another file
     WIN32_FIND_DATAW entry;
     if (!read_entry(path, entry)) // somebody else may have deleted it by now
         return GetLastError() == ERROR_FILE_NOT_FOUND ? Error::Success : Error::Failure;

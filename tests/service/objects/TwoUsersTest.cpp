@@ -8,6 +8,11 @@
 #include "tests/support/ContainerService.h"
 #include "tests/support/TemporaryFolder.h"
 
+#include "service/objects/lists/StoredList.h"
+#include "common/streams/StreamBuffer.h"
+#include "crypto/header/CryptoContainerHeader.h"
+#include "crypto/header/HeaderCopies.h"
+
 #include <gtest/gtest.h>
 
 TEST(TwoUsers, ReachOnlyTheirOwnContainers)
@@ -186,4 +191,103 @@ TEST(TwoUsers, CannotLockEachOtherOutOfWindows)
     order.old_password = L"another one";
     order.new_password = L"\u041F\u0430\u0440\u043E\u043B\u044C";
     EXPECT_EQ(owner.ask(by_action()), Error::InvalidArgument) << "nobody could type it before Windows starts";
+}
+
+TEST(TwoUsers, CannotForgeAContainerThatIsAway)
+{
+    const TemporaryFolder folder;
+    DiskDriverStandIn driver;
+    make_container_file(folder / L"letters.ovk");
+    make_container_file(folder / L"forged.ovk");
+    CryptoContainerBackend storage;
+    CryptoHeaderInfo real, forged;
+    ASSERT_EQ(storage.read_header(folder / L"letters.ovk", real), Error::Success);
+    ASSERT_EQ(storage.read_header(folder / L"forged.ovk", forged), Error::Success);
+    CryptoObjectSettings entry;
+    entry.guid = real.guid;
+    entry.kind = CryptoObjectKind::Container;
+    entry.path = folder / L"letters.ovk";
+    entry.owners.add({L"owner", L"HOST", UserIdentity::Sam});
+    ASSERT_EQ(save_object_list(folder / L"tovex.ini", L"CryptoContainers", {entry}), Error::Success);
+    std::filesystem::rename(folder / L"letters.ovk", folder / L"away");
+    ContainerService service(folder / L"tovex.ini");
+    ContainerClient owner(service, L"owner"), stranger(service, L"stranger");
+    ASSERT_EQ(owner.list().size(), 1u);
+    forged.guid = real.guid;
+    forged.password = {};
+    forged.certs = {};
+    ASSERT_EQ(storage.write_header(folder / L"forged.ovk", forged), Error::Success);
+    CPMContainerAddReq forgery;
+    forgery.path = folder / L"forged.ovk";
+    CPMContainerIdReply added;
+    EXPECT_EQ(stranger.ask(forgery, added), Error::AccessDenied);
+    EXPECT_TRUE(stranger.list().empty());
+    std::filesystem::rename(folder / L"away", folder / L"letters.ovk");
+    CPMContainerKeyContainersResp protection;
+    uint32_t id = 0;
+    ASSERT_EQ(service.objects.find_id_by_guid(real.guid, id), Error::Success);
+    EXPECT_EQ(stranger.ask(CPMContainerKeyContainersReq(id), protection), Error::NotFound);
+    KeyMaterial key;
+    EXPECT_NE(protection.password.decrypt(Password, key), Error::Success);
+}
+
+TEST(TwoUsers, ProtectNoDiskThatTheyCannotOpen)
+{
+    const TemporaryFolder folder;
+    StorageState storage;
+    storage.header.guid.generate();
+    storage.header.version = {0, 4};
+    KeyMaterial key, junk;
+    key.generate();
+    junk.generate();
+    storage.header.password.encrypt(Password, key);
+    CryptoObjectManager disks(
+        [&](CryptoObjectKind kind, CryptoObject::Observer* observer) {
+            return std::make_shared<CryptoObject>(kind, std::make_unique<StorageStandIn>(storage), observer);
+        },
+        L"CryptoDisks");
+    disks.load({}, folder / L"tovex.ini");
+    const FlashCreator flash_creator;
+    DiskInterface requests(disks, flash_creator);
+    ContainerService service(folder / L"containers.ini");
+    service.dispatcher.add_resource(requests);
+    ContainerClient guest(service, L"guest", 0), owner(service, L"owner", Permissions::CreateDisks);
+    CPMDiskIdReply added;
+    ASSERT_EQ(owner.ask(CPMDiskAddReq(L"disk", uint8_t('P')), added), Error::Success);
+    ASSERT_EQ(guest.ask(CPMDiskAddReq(L"disk", uint8_t('P')), added), Error::Success);
+    CPMDiskSetKeyContainersReq containers;
+    containers.object_id = added.object_id;
+    containers.password.encrypt(L"mine", junk);
+    EXPECT_EQ(guest.ask(containers), Error::AccessDenied);
+    EXPECT_EQ(storage.header.password.decrypt(Password, key), Error::Success) << "the key is gone";
+}
+
+TEST(HeaderCopies, AreErasedWithoutTheContainersBesideThem)
+{
+    std::vector<uint8_t> area(CryptoContainerHeader::AreaSize, 7);
+    const HeaderAreaAccess reading = [&](size_t offset, const std::function<ErrorCode(IOStream&)>& work) {
+        StreamBuffer stream(std::vector<uint8_t>(area.begin() + offset, area.end()));
+        return work(stream);
+    };
+    const HeaderAreaAccess writing = [&](size_t offset, const std::function<ErrorCode(IOStream&)>& work) {
+        StreamBuffer stream;
+        const ErrorCode result = work(stream);
+        std::ranges::copy(stream.bytes(), area.begin() + offset);
+        return result;
+    };
+    const TemporaryFolder folder;
+    make_container_file(folder / L"a.ovk");
+    make_container_file(folder / L"b.ovk");
+    CryptoContainerBackend storage;
+    CryptoHeaderInfo own, file, found;
+    ASSERT_EQ(storage.read_header(folder / L"a.ovk", own), Error::Success);
+    ASSERT_EQ(storage.read_header(folder / L"b.ovk", file), Error::Success);
+    ASSERT_EQ(write_stored_header(reading, writing, own), Error::Success);
+    StreamBuffer bytes;
+    ASSERT_EQ(CryptoContainerHeader::create()->write(file, bytes), Error::Success);
+    ASSERT_EQ(read_stored_header(reading, found), Error::Success);
+    std::ranges::copy(bytes.bytes(), area.begin() + 8192);
+    ASSERT_EQ(erase_headers_among_files(reading, writing), Error::Success);
+    EXPECT_NE(read_stored_header(reading, found) == Error::Success && found.guid == own.guid, true);
+    EXPECT_TRUE(std::ranges::equal(bytes.bytes(), std::span(area).subspan(8192, bytes.bytes().size())));
 }

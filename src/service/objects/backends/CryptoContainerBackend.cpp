@@ -3,6 +3,7 @@
 #include "common/files/Patiently.h"
 #include "common/files/SystemFile.h"
 #include "common/paths/Paths.h"
+#include "common/streams/StreamBuffer.h"
 #include "common/threads/ScopedHandle.h"
 #include "common/users/Impersonation.h"
 #include "crypto/header/CryptoContainerHeader.h"
@@ -217,13 +218,20 @@ ErrorCode CryptoContainerBackend::write_header(const std::wstring& path, const C
 ErrorCode CryptoContainerBackend::delete_storage(const std::wstring& path)
 {
     constexpr DWORD Shared = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
-    ErrorCode result = Error::Success;
+    StreamBuffer noise;
+    ErrorCode result = erase_container_header(noise);
     patiently([&] {
-        // Who brings the deleted file back must not find its key. A file that cannot be deleted keeps it.
-        if (ScopedHandle(CreateFileW(path.c_str(), DELETE, Shared, nullptr, OPEN_EXISTING, 0, nullptr)))
-            erase_header(path);
-        result = delete_file(path);
-        return result == Error::Success;
+        const ScopedHandle file(CreateFileW(path.c_str(), GENERIC_WRITE | DELETE, Shared, nullptr, OPEN_EXISTING, FILE_FLAG_WRITE_THROUGH, nullptr));
+        FILE_DISPOSITION_INFO deletion{TRUE};
+        if (!file || !SetFileInformationByHandle(file.get(), FileDispositionInfo, &deletion, sizeof deletion)) {
+            result = delete_file(path); // which its user may delete, but not write
+            return result == Error::Success;
+        }
+        // Nothing keeps the file any more. Who brings it back must not find its key.
+        DWORD written = 0;
+        WriteFile(file.get(), noise.bytes().data(), DWORD(noise.bytes().size()), &written, nullptr);
+        result = Error::Success;
+        return true;
     });
     return result;
 }

@@ -78,7 +78,8 @@ void CryptoObject::Recovery::take_up(const UnfinishedWork& work) const
         return;
     if (is_unfinished)
         return discard(*storage, work);
-    if (is_removed && work.object_kind == CryptoObjectKind::Disk)
+    CryptoHeaderInfo other; // Windows gives names anew at each start, and offers to format what is encrypted
+    if (is_removed && work.object_kind == CryptoObjectKind::Disk && storage->m_backend->read_header(work.path, other) != Error::Success)
         show_again(work.path);
     resume(*listed, work);
 }

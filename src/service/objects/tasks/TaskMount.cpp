@@ -6,6 +6,8 @@
 #include "service/objects/backends/CryptoDiskBackend.h"
 #include "service/objects/lists/WorkJournal.h"
 #include "storage/driver/DiskDriverControl.h"
+#include "service/objects/drives/VolumeFormatting.h"
+#include "storage/volumes/VolumeInformation.h"
 
 #include <windows.h>
 
@@ -52,10 +54,13 @@ void CryptoObject::TaskMount::run()
     reset_shell_folder(m_letter);
     broadcast_drive_change(DBT_DEVICEARRIVAL, m_letter);
     std::wstring script;
+    const bool has_files = has_file_system(drive_root_path(m_letter));
     {
         const MutexLock lock(m_object->m_lock);
         m_object->m_letter = m_letter;
         m_object->m_opener = m_requester;
+        if (has_files)
+            m_object->m_key_holder = m_requester;
         static std::atomic<uint64_t> openings = 0;
         m_object->m_opening = ++openings;
         script = m_object->m_mount_script;

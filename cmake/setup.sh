@@ -53,7 +53,7 @@ with_progress() {
 missing_packages() {
     local package
     for package in $(grep -v '^#' cmake/packages.txt); do
-        [ "$(dpkg-query -W -f='${db:Status-Abbrev}' "$package" 2>/dev/null)" = "ii " ] || echo "$package"
+        [ "$(dpkg-query -W -f='${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || echo "$package"
     done
 }
 
@@ -156,6 +156,7 @@ build_wineprefix() {
     mkdir -p "$1/stage$2"
     export WINEPREFIX=$1/stage$2 WINEDEBUG=-all WINEDLLOVERRIDES=mscoree,mshtml=
     local wine=/usr/lib/wine/wine64 font folder
+    ulimit -S -d 0 # run-windows tells why
     $wine wineboot -i || return 1
     # Documents and their like lead to this machine's own: what a program does there must stay in its Windows.
     find "$WINEPREFIX/drive_c/users" -type l | while read -r folder; do rm "$folder" && mkdir "$folder"; done

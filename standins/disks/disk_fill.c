@@ -59,7 +59,9 @@ static const WCHAR* path_of_file(const WCHAR* path, WCHAR* found)
     if (!is_guid_path(path))
         return path;
     if (read_state(path, &state)) {
-        const int length = swprintf(found, LONGEST_PATH, L"Z:%hs\\%ls", state.volume.folder, path + GUID_PATH_LENGTH);
+        WCHAR folder[IMAGE_PATH_SIZE];
+        MultiByteToWideChar(CP_UTF8, 0, state.volume.folder, -1, folder, IMAGE_PATH_SIZE);
+        const int length = swprintf(found, LONGEST_PATH, L"Z:%ls\\%ls", folder, path + GUID_PATH_LENGTH);
         for (int i = 0; i < length; ++i)
             if (found[i] == L'/')
                 found[i] = L'\\';

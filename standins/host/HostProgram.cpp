@@ -27,13 +27,13 @@ int run_on_host(const std::string& line, std::string* output)
                         / ("host-" + std::to_string(GetCurrentProcessId()) + "-" + std::to_string(InterlockedIncrement(&count)));
     std::filesystem::create_directories(folder);
     std::ofstream(folder / "script", std::ios::binary)
-        << "cd \"$(dirname \"$0\")\"\n(\n" << line << "\n) </dev/null >output 2>&1\necho $? >code.new; mv code.new code\n";
+        << "(\n" << line << "\n) </dev/null >output 2>&1\necho $? >code.new; mv code.new code\n";
 
-    std::string command = "sh \"" + host_path(folder / "script") + "\"";
-    STARTUPINFOA startup{};
+    std::wstring command = L"sh script";
+    STARTUPINFOW startup{};
     startup.cb = sizeof startup;
     PROCESS_INFORMATION process{};
-    if (!CreateProcessA("Z:\\bin\\sh", command.data(), nullptr, nullptr, FALSE, 0, nullptr, nullptr, &startup, &process))
+    if (!CreateProcessW(L"Z:\\bin\\sh", command.data(), nullptr, nullptr, FALSE, 0, nullptr, folder.c_str(), &startup, &process))
         throw std::runtime_error("The host's shell does not start");
     int code = -1;
     while (!(std::ifstream(folder / "code") >> code))

@@ -9,7 +9,7 @@ class Machine:
     """Starts from the disk image, which stays as it is unless `keep_writes` is set."""
 
     def __init__(self, image, keep_writes=False, memory=32):
-        self.folder = tempfile.TemporaryDirectory()
+        self.folder = tempfile.TemporaryDirectory(dir='/tmp')  # the name of a socket has room for 107 letters
         path = self.folder.name + '/control'
         snapshot = [] if keep_writes else ['-snapshot']
         self.process = subprocess.Popen(

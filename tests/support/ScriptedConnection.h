@@ -5,6 +5,7 @@
 
 #include "client/requests/ConnectionInterface.h"
 #include "protocol/messages/BaseMessages.h"
+#include "protocol/messages/SessionMessages.h"
 #include "protocol/pipe/NetPacket.h"
 
 #include <gtest/gtest.h>
@@ -61,6 +62,8 @@ public:
                                                   : one.request == MessageType::None || one.request == request.type();
         });
         if (answer == m_answers.end()) {
+            if (request.type() == MessageType::TaskProgressReq && !m_running.empty()) // asked every second, however busy the computer
+                return read(reply, m_running);
             EXPECT_FALSE(m_answered.contains(reply.type())) << "one request too many, of type " << request.type();
             return {};
         }
@@ -69,8 +72,12 @@ public:
         if (taken.outcome.result != Error::Success)
             return taken.outcome;
         m_answered.insert(reply.type());
-        EXPECT_EQ(reply.read_packet(NetPacket(const_cast<uint8_t*>(taken.payload.data()), taken.payload.size())), Error::Success);
-        return {};
+        if (request.type() == MessageType::TaskProgressReq) {
+            CPMTaskProgressReply progress;
+            read(progress, taken.payload);
+            m_running = progress.state == TaskProgressInfo::Running ? taken.payload : std::vector<uint8_t>();
+        }
+        return read(reply, taken.payload);
     }
     bool isBusy() const override { return false; }
     bool isConnected() const override { return connected; }
@@ -83,10 +90,16 @@ private:
         std::vector<uint8_t> payload;
     };
 
+    static RequestOutcome read(CPMessage& reply, const std::vector<uint8_t>& payload)
+    {
+        EXPECT_EQ(reply.read_packet(NetPacket(const_cast<uint8_t*>(payload.data()), payload.size())), Error::Success);
+        return {};
+    }
     void add(const RequestOutcome& outcome, CPType request) { m_answers.push_back({request, MessageType::None, outcome, {}}); }
     static CPType type_of(const std::vector<uint8_t>& payload) { return CPType(payload.at(0) << 8 | payload.at(1)); }
 
     std::deque<Answer> m_answers;
     std::set<CPType> m_answered; // the replies that the test has thought of
     std::vector<std::vector<uint8_t>> m_requests;
+    std::vector<uint8_t> m_running; // the progress of a task that goes on
 };

@@ -147,6 +147,7 @@ TEST(PackageSignature, IsWorthNothingOnceItsPublisherIsRevoked)
         const QString path = QApplication::applicationDirPath() + QLatin1Char('/') + name + QStringLiteral(".exe");
         return isSignedBy(QDir::toNativeSeparators(path).toStdWString(), name.toStdWString());
     };
+    EXPECT_TRUE(QFile::copy(QApplication::applicationDirPath() + QStringLiteral("/made/revoked.crl"), QStringLiteral("C:/revoked.crl")));
     EXPECT_TRUE(is_signed_by(QStringLiteral("member")));
     EXPECT_FALSE(is_signed_by(QStringLiteral("revoked")));
     EXPECT_TRUE(is_signed_by(QStringLiteral("unlisted"))) << "a list that cannot be reached says nothing";

@@ -152,9 +152,9 @@ TEST_F(DiskService, EncryptsAPartitionWithTheFilesThatItHas)
 {
     const std::wstring fat = m_folder / L"fat", ntfs = image(L"ntfs", 64 * MiB, R"(
         mkntfs -F -Q "$image" && seq 200000 >numbers && ntfscp "$image" numbers numbers)");
-    on_image(fat, FAT_JUDGE " make \"$image\" 16 32768 4 8192");
+    on_image(fat, "'" FAT_JUDGE "' make \"$image\" 16 32768 4 8192");
     struct { const std::wstring& path; char letter; std::string judge; } const cases[] = {
-        {fat, 'K', FAT_JUDGE " check \"$image\""},
+        {fat, 'K', "'" FAT_JUDGE "' check \"$image\""},
         {ntfs, 'L', "seq 200000 >numbers && ntfscat -f \"$image\" numbers | cmp - numbers"},
     };
     for (const auto& one : cases) {

@@ -20,7 +20,7 @@ class SystemPartitionInNavigator : public ObjectsInNavigator {
 protected:
     SystemPartitionInNavigator() : ObjectsInNavigator("Cryptodisk")
     {
-        on_computer("make", STARTED_PARTITION);
+        on_computer("make", "'" STARTED_PARTITION "'");
         const uint32_t drive = m_disks.add_drive(m_drive);
         const ImageVolumeName volume = m_disks.add_volume({{drive, 0, 2048 * SectorSize, PartitionSectors * SectorSize}}, 'S');
         std::filesystem::create_directory(std::filesystem::path(volume.files) / L"Windows");
@@ -29,7 +29,7 @@ protected:
     void on_computer(const std::string& action, const std::string& arguments = {}) const
     {
         std::string output;
-        EXPECT_EQ(run_on_host(std::string(COMPUTER) + ' ' + action + " '" + host_path(m_drive) + "' " + arguments, &output), 0)
+        EXPECT_EQ(run_on_host("'" COMPUTER "' " + action + " '" + host_path(m_drive) + "' " + arguments, &output), 0)
             << action << '\n' << output;
     }
     std::string codes_of(const HiddenPassword& password) const

@@ -1,6 +1,7 @@
 #include "ctxmenu/MenuItems.h"
 
 #include "common/files/SystemFile.h"
+#include "common/paths/ContainerExtension.h"
 #include "ctxmenu/ArchiveNames.h"
 #include "ctxmenu/Launch.h"
 #include "ctxmenu/ServiceQuery.h"
@@ -103,7 +104,7 @@ Items menu_items(const Selection& selection, const Companions& programs)
 
     const bool can_archive = path_exists(programs.skiff);
     const bool can_sign = path_exists(programs.docsigner);
-    if (has_containers && selection.is_file_with_extension(L"ovk")) {
+    if (has_containers && selection.is_file_with_extension(ContainerExtension)) {
         const Items items = items_for_container(selection.paths()[0], can_sign);
         if (!items.empty())
             return items;

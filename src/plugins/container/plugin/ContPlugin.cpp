@@ -9,14 +9,13 @@
 #include "plugins/container/requests/ContainerPluginManager.h"
 #include "plugins/container/wizards/AddContainerWizard.h"
 #include "plugins/container/wizards/ContWizard.h"
+#include "plugins/container/wizards/ContainerFileDialogs.h"
 #include "plugins/container/wizards/RemoveContainerWizard.h"
 
 #include <QAction>
 #include <QFileInfo>
 
 namespace {
-
-const QString extension = QStringLiteral("ovk");
 
 int property_tabs()
 {
@@ -49,7 +48,7 @@ void ContPlugin::init(QObject* main_window, int language, ConnectionInterface* c
 ContWizard& ContPlugin::contWizard()
 {
     if (!m_cont_wizard) {
-        m_cont_wizard = keep(new ContWizard(extension, tiles().mainWindow()));
+        m_cont_wizard = keep(new ContWizard(tiles().mainWindow()));
         connect(m_cont_wizard, &ContWizard::signalContainerCreated, this, &ContPlugin::slotContainerCreated);
     }
     return *m_cont_wizard;
@@ -58,7 +57,7 @@ ContWizard& ContPlugin::contWizard()
 AddContainerWizard& ContPlugin::addContWizard()
 {
     if (!m_add_cont_wizard) {
-        m_add_cont_wizard = keep(new AddContainerWizard(extension, tiles().mainWindow()));
+        m_add_cont_wizard = keep(new AddContainerWizard(tiles().mainWindow()));
         connect(m_add_cont_wizard, &AddContainerWizard::signalContainerAdded, this, &ContPlugin::slotContainerAdded);
     }
     return *m_add_cont_wizard;
@@ -99,7 +98,7 @@ void ContPlugin::setPermissions(const Permissions& permissions, const ControlMod
 
 bool ContPlugin::addObjectFromFile(const QString& path)
 {
-    if (applicationSpec() == RemoteService || QFileInfo(path).suffix() != extension)
+    if (applicationSpec() == RemoteService || QFileInfo(path).suffix() != containerExtension())
         return false;
     ContainerPluginManager& manager = *ContainerPluginManager::instance();
     QStringList letters;

@@ -650,7 +650,7 @@ Fehlercode: %1.</translation>
     </message>
     <message>
         <source>Create cryptocontainer file error: path contains wrong symbols.</source>
-        <translation>Der Kryptocontainer konnte nicht erstellt werden: Der Pfad enthält ungültige Zeichen.</translation>
+        <translation>Der Kryptocontainer konnte nicht erstellt werden: Der Pfad enthält unzulässige Zeichen.</translation>
     </message>
     <message>
         <source>Create cryptocontainer error: wrong format.</source>
@@ -869,8 +869,8 @@ Fehlercode: %1.</translation>
         <translation>Name des Kryptocontainers</translation>
     </message>
     <message>
-        <source>Cryptocontainers (*.ovk)</source>
-        <translation>Kryptocontainer (*.ovk)</translation>
+        <source>Cryptocontainers (%1)</source>
+        <translation>Kryptocontainer (%1)</translation>
     </message>
 </context>
 <context>

@@ -869,8 +869,8 @@ Error code: %1.</source>
         <translation>Имя криптоконтейнера</translation>
     </message>
     <message>
-        <source>Cryptocontainers (*.ovk)</source>
-        <translation>Криптоконтейнеры (*.ovk)</translation>
+        <source>Cryptocontainers (%1)</source>
+        <translation>Криптоконтейнеры (%1)</translation>
     </message>
 </context>
 <context>

@@ -23,9 +23,8 @@ ContainerPluginManager& manager()
 
 }
 
-AddContainerPage::AddContainerPage(const QString& extension, QWidget* parent)
+AddContainerPage::AddContainerPage(QWidget* parent)
     : ExistingObjectPage(manager(), parent),
-      m_extension(extension),
       m_path(new QLineEdit),
       m_browse(new QToolButton),
       m_auto_open(new QCheckBox)
@@ -144,7 +143,7 @@ void AddContainerPage::slotEditingFinished()
 
 void AddContainerPage::slotChooseCont()
 {
-    const QString path = chooseContainerFile(this, m_last_path, m_extension);
+    const QString path = chooseContainerFile(this, m_last_path);
     if (path.isEmpty())
         return;
     m_path->setText(path);

@@ -11,7 +11,7 @@ class AddContainerPage final : public ExistingObjectPage {
     Q_OBJECT
 
 public:
-    explicit AddContainerPage(const QString& extension, QWidget* parent = nullptr);
+    explicit AddContainerPage(QWidget* parent = nullptr);
 
     bool reset(); // false after a message that there are no drive letters
     void retranslateUi();
@@ -36,7 +36,6 @@ private:
     void focusPath();
     void showError(const QString& text);
 
-    const QString m_extension; // without its point
     ObjectFullInfo m_info;
     QString m_last_path; // the one that the service was asked about last
     bool m_refused = false; // it is no container

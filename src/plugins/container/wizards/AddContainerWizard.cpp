@@ -4,9 +4,9 @@
 
 #include <QAbstractButton>
 
-AddContainerWizard::AddContainerWizard(const QString& extension, QWidget* parent)
+AddContainerWizard::AddContainerWizard(QWidget* parent)
     : ObjectWizard(QStringLiteral("add_cont_wizard"), QStringLiteral(":/wizard_logo/cont_logo.png"), parent),
-      m_page(new AddContainerPage(extension))
+      m_page(new AddContainerPage)
 {
     button(CancelButton)->setFocusPolicy(Qt::TabFocus); // a click on it does not ask the service about a path
     addPage(m_page);

@@ -11,7 +11,7 @@ class AddContainerWizard final : public ObjectWizard {
     Q_OBJECT
 
 public:
-    AddContainerWizard(const QString& extension, QWidget* parent);
+    explicit AddContainerWizard(QWidget* parent);
 
     // Before every showing. False after a message that there are no drive letters; it can be shown all the same.
     bool prepare();

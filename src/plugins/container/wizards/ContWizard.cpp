@@ -14,10 +14,10 @@ ContainerPluginManager& manager()
 
 }
 
-ContWizard::ContWizard(const QString& extension, QWidget* parent)
+ContWizard::ContWizard(QWidget* parent)
     : NewObjectWizard(manager(), QStringLiteral("create_cont_wizard"), QStringLiteral(":/wizard_logo/cont_logo.png"), parent),
       m_info(new CreateContainerInfo),
-      m_params_page(new ContWizardParamsPage(extension)),
+      m_params_page(new ContWizardParamsPage),
       m_protection_page(new ProtectContPage)
 {
     setPage(ParamsPage, m_params_page);

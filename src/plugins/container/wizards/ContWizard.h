@@ -15,7 +15,7 @@ class ContWizard final : public NewObjectWizard {
     Q_OBJECT
 
 public:
-    ContWizard(const QString& extension, QWidget* parent);
+    explicit ContWizard(QWidget* parent);
     ~ContWizard() override;
 
     bool start() override;

@@ -27,9 +27,8 @@ constexpr int max_path_length = 260;
 
 }
 
-ContWizardParamsPage::ContWizardParamsPage(const QString& extension, QWidget* parent)
+ContWizardParamsPage::ContWizardParamsPage(QWidget* parent)
     : QWizardPage(parent),
-      m_extension(extension),
       m_file_caption(new QLabel),
       m_file(new QLineEdit),
       m_browse(new QToolButton),
@@ -195,8 +194,8 @@ QString ContWizardParamsPage::completePath(QString& path) const
         return tr("File path is empty.");
     if (QFileInfo(path).fileName().isEmpty())
         return tr("This is only a folder. Enter the name of the new file too.");
-    if (QFileInfo(path).suffix() != m_extension)
-        path += QLatin1Char('.') + m_extension;
+    if (QFileInfo(path).suffix() != containerExtension())
+        path += QLatin1Char('.') + containerExtension();
     if (!isAbsolutePath(path)) {
         const QString documents = applicationSpec() == OwnComputer ? documentsFolder() : QString();
         if (documents.isEmpty())

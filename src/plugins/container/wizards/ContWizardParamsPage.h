@@ -17,7 +17,7 @@ class ContWizardParamsPage final : public QWizardPage {
     Q_OBJECT
 
 public:
-    ContWizardParamsPage(const QString& extension, QWidget* parent = nullptr);
+    explicit ContWizardParamsPage(QWidget* parent = nullptr);
 
     void retranslateUi();
     void resetPage();   // keeps the letters and the choice to open the container by itself
@@ -43,7 +43,6 @@ private slots:
 private:
     QString completePath(QString& path) const; // answers what is wrong with it, for the user
 
-    const QString m_extension; // without its point
     QString m_file_path;
     QLabel* m_file_caption;
     QLineEdit* m_file;

@@ -1,10 +1,12 @@
 // ContainerFileDialogs.h
-// Choosing a container's file, as gui/files/ChooseFile.h does it.
+// The name of a container's file, and choosing one as gui/files/ChooseFile.h does it.
 #pragma once
 
 #include <QString>
 
 class QWidget;
 
-QString chooseContainerFile(QWidget* parent, const QString& start, const QString& extension);
+QString containerExtension(); // behind the point
+
+QString chooseContainerFile(QWidget* parent, const QString& start);
 QString chooseNewContainerFile(QWidget* parent); // the service overwrites none

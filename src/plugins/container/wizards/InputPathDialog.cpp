@@ -62,7 +62,7 @@ void InputPathDialog::showEvent(QShowEvent* event)
 
 void InputPathDialog::slotChoosePath()
 {
-    const QString path = chooseContainerFile(this, m_path->text(), QStringLiteral("ovk"));
+    const QString path = chooseContainerFile(this, m_path->text());
     if (!path.isEmpty())
         m_path->setText(path);
 }

@@ -44,7 +44,7 @@ protected:
 
     ServiceOfContainers m_service;
     WindowUser m_user;
-    AddContainerWizard m_wizard{QStringLiteral("ovk"), nullptr};
+    AddContainerWizard m_wizard{nullptr};
     QSignalSpy m_added{&m_wizard, &AddContainerWizard::signalContainerAdded};
 };
 
@@ -115,10 +115,10 @@ TEST_F(ContainerOfAColleague, LeavesItToTheMainWindowToTellThatTheServiceHasLeft
     WindowUser::press(Qt::Key_Tab);
 
     m_service.service.fail(Error::InputOutput, MessageType::MountPointsReq);
-    EXPECT_FALSE(ContWizard(QStringLiteral("ovk"), nullptr).start());
+    EXPECT_FALSE(ContWizard(nullptr).start());
     m_service.answer_letters({"E"});
     m_service.service.fail(Error::InputOutput, MessageType::ListEncAlgReq);
-    EXPECT_FALSE(ContWizard(QStringLiteral("ovk"), nullptr).start());
+    EXPECT_FALSE(ContWizard(nullptr).start());
     m_service.service.fail(Error::InputOutput, MessageType::ListRemoveAlgReq);
     EXPECT_FALSE(RemoveContainerWizard(nullptr).setObject(9, ObjectFullInfo::Closed, {}, 31));
 }

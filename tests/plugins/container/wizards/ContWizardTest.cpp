@@ -78,7 +78,7 @@ protected:
 
     ServiceOfContainers m_service;
     WindowUser m_user;
-    ContWizard m_wizard{QStringLiteral("ovk"), nullptr};
+    ContWizard m_wizard{nullptr};
     QSignalSpy m_created{&m_wizard, &ContWizard::signalContainerCreated};
 };
 
@@ -329,7 +329,7 @@ TEST(NewContainerWithAKeyOfItsUser, WaitsForTheRandomData)
     ServiceOfContainers service;
     WindowUser user;
     {
-        ContWizard wizard(QStringLiteral("ovk"), nullptr);
+        ContWizard wizard(nullptr);
         wizard.setModal(false);
         service.answer_letters({"E"});
         service.answer_algorithms({{1, L"AES"}});

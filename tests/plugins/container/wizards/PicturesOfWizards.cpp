@@ -18,7 +18,7 @@ ServiceOfContainers& service()
 
 ContWizard* new_wizard()
 {
-    auto* wizard = new ContWizard(QStringLiteral("ovk"), nullptr);
+    auto* wizard = new ContWizard(nullptr);
     service().answer_letters({"E", "F"});
     service().answer_algorithms({{1, L"AES 256"}});
     wizard->start();
@@ -46,7 +46,7 @@ TEST(Pictures, NewContainerProtection)
 TEST(Pictures, AddContainer)
 {
     show_in_every_language([] {
-        auto* wizard = new AddContainerWizard(QStringLiteral("ovk"), nullptr);
+        auto* wizard = new AddContainerWizard(nullptr);
         service().answer_letters({"E", "F"});
         wizard->prepare();
         return wizard;

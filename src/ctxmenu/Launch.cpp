@@ -12,11 +12,12 @@ namespace {
 
 constexpr size_t LongestCommandLine = 32766;
 
-constexpr MenuText FailureTitle{L"%ls %ls: startup error", L"%ls %ls: ошибка запуска"};
+constexpr MenuText FailureTitle{L"%ls %ls: startup error", L"%ls %ls: ошибка запуска", L"%ls %ls: Fehler beim Start"};
 constexpr MenuText FailureText{
     L"Application startup error.\nError code: %d.\nContact your system administrator.",
     L"Ошибка запуска приложения.\nКод ошибки: %d.\nВ случае повторного возникновения ошибки\nобратитесь к системному "
-    L"администратору."};
+    L"администратору.",
+    L"Das Programm konnte nicht gestartet werden.\nFehlercode: %d.\nWenden Sie sich an Ihren Systemadministrator."};
 
 void show_failure(DWORD error)
 {

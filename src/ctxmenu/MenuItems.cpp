@@ -31,54 +31,63 @@ void run(const Selection& selection, const Companions& programs)
 
 const MenuItem CreateArchive{
     "CreateCryptoArs",
-    {L"Create cryptoarchive...", L"Создать криптоархив..."},
-    {L"Add selected files to cryptoarchive", L"Добавление выделенных файлов в криптоархив"},
+    {L"Create cryptoarchive...", L"Создать криптоархив...", L"Kryptoarchiv erstellen..."},
+    {L"Add selected files to cryptoarchive", L"Добавление выделенных файлов в криптоархив",
+     L"Ausgewählte Dateien in ein Kryptoarchiv aufnehmen"},
     [](const Selection& selection, const Companions& programs) {
         const ArchiveKind kind = configured_archive_kind();
         create_archive(selection, programs, kind.options, kind.extension);
     }};
 const MenuItem CreateSelfExtractingArchive{
     "CreateSFXCryptoArs",
-    {L"Create SFX-cryptoarchive...", L"Создать SFX-криптоархив..."},
+    {L"Create SFX-cryptoarchive...", L"Создать SFX-криптоархив...", L"Selbstentpackendes Kryptoarchiv erstellen..."},
     {L"Add selected files to self-extracted cryptoarchive",
-     L"Добавление выделенных файлов в самораспаковывающийся криптоархив"},
+     L"Добавление выделенных файлов в самораспаковывающийся криптоархив",
+     L"Ausgewählte Dateien in ein selbstentpackendes Kryptoarchiv aufnehmen"},
     [](const Selection& selection, const Companions& programs) {
         create_archive(selection, programs, L"-s -f ", L"exe");
     }};
 const MenuItem ExtractArchive{"ExtractCryptoArs",
-                              {L"Extract cryptoarchive...", L"Распаковать криптоархив..."},
-                              {L"Extract files from cryptoarchive", L"Извлечение файлов из криптоархива"},
+                              {L"Extract cryptoarchive...", L"Распаковать криптоархив...",
+                               L"Kryptoarchiv entpacken..."},
+                              {L"Extract files from cryptoarchive", L"Извлечение файлов из криптоархива",
+                               L"Dateien aus dem Kryptoarchiv entpacken"},
                               run<&Companions::skiff, 'e'>};
 const MenuItem ExtractArchiveHere{
     "ExtractCryptoArsCurDir",
-    {L"Extract in current folder", L"Распаковать в текущую папку"},
-    {L"Extract files from cryptoarchive in current folder", L"Извлечение файлов из криптоархива в текущую папку"},
+    {L"Extract in current folder", L"Распаковать в текущую папку", L"In diesen Ordner entpacken"},
+    {L"Extract files from cryptoarchive in current folder", L"Извлечение файлов из криптоархива в текущую папку",
+     L"Dateien aus dem Kryptoarchiv in diesen Ordner entpacken"},
     run<&Companions::skiff, 'h', 'e'>};
 const MenuItem Wipe{
     "WipeOutFiles",
-    {L"Wipe out...", L"Гарантированно удалить..."},
+    {L"Wipe out...", L"Гарантированно удалить...", L"Vernichten..."},
     {L"Wipe out selected files and directory from hard disk",
-     L"Гарантированно удалить выбранные файлы и каталоги с жесткого диска"},
+     L"Гарантированно удалить выбранные файлы и каталоги с жесткого диска",
+     L"Ausgewählte Dateien und Ordner unwiederbringlich löschen"},
     [](const Selection& selection, const Companions& programs) {
         launch_with_any_number(programs.objshell, L"-w", selection.paths());
     }};
 const MenuItem OpenContainer{"OpenContainer",
-                             {L"Open container...", L"Открыть контейнер..."},
-                             {L"Open cryptocontainer", L"Открытие криптоконтейнера"},
+                             {L"Open container...", L"Открыть контейнер...", L"Container öffnen..."},
+                             {L"Open cryptocontainer", L"Открытие криптоконтейнера", L"Kryptocontainer öffnen"},
                              run<&Companions::objshell, 'm'>};
 const MenuItem CloseContainer{"CloseContainer",
-                              {L"Close container", L"Закрыть контейнер"},
-                              {L"Close cryptocontainer", L"Закрытие криптоконтейнера"},
+                              {L"Close container", L"Закрыть контейнер", L"Container schließen"},
+                              {L"Close cryptocontainer", L"Закрытие криптоконтейнера", L"Kryptocontainer schließen"},
                               run<&Companions::objshell, 'u'>};
 const MenuItem CloseDisk{
-    "CloseDisk", {L"Close disk", L"Закрыть диск"}, {L"Close disk", L"Закрытие диска"}, close_disk};
+    "CloseDisk",
+    {L"Close disk", L"Закрыть диск", L"Laufwerk schließen"},
+    {L"Close disk", L"Закрытие диска", L"Laufwerk schließen"},
+    close_disk};
 const MenuItem Sign{"SignFiles",
-                    {L"Sign files", L"Подписать файлы"},
-                    {L"Create sign files", L"Создание файлов подписи"},
+                    {L"Sign files", L"Подписать файлы", L"Dateien signieren"},
+                    {L"Create sign files", L"Создание файлов подписи", L"Signaturdateien erstellen"},
                     run<&Companions::docsigner, 's'>};
 const MenuItem VerifySignature{"VerifySign",
-                               {L"Verify sign...", L"Проверить подпись..."},
-                               {L"Verify sign", L"Проверка подписи файла"},
+                               {L"Verify sign...", L"Проверить подпись...", L"Signatur prüfen..."},
+                               {L"Verify sign", L"Проверка подписи файла", L"Signatur einer Datei prüfen"},
                                run<&Companions::docsigner, 't'>};
 
 using Items = std::vector<const MenuItem*>;

@@ -1,5 +1,5 @@
 // MenuText.h
-// The menu speaks Russian to Russian users of Windows and English to all others.
+// The menu speaks the language of the user's Windows: Russian, German, and English to all others.
 #pragma once
 
 #include <windows.h>
@@ -7,10 +7,14 @@
 struct MenuText {
     const wchar_t* english;
     const wchar_t* russian;
+    const wchar_t* german;
 
     const wchar_t* text() const
     {
-        constexpr LANGID Russian = 0x0419;
-        return GetUserDefaultLangID() == Russian ? russian : english;
+        switch (PRIMARYLANGID(GetUserDefaultLangID())) {
+        case LANG_RUSSIAN: return russian;
+        case LANG_GERMAN: return german;
+        default: return english;
+        }
     }
 };

@@ -159,7 +159,7 @@ Fehlercode: %1.</translation>
     </message>
     <message>
         <source>One of the chosen files or folders can only be reached by a link. Choose it where it really is.</source>
-        <translation>Eine der gewählten Dateien oder einer der Ordner ist nur über einen Link erreichbar. Wählen Sie sie dort, wo sie wirklich liegen.</translation>
+        <translation>Eine gewählte Datei oder ein gewählter Ordner ist nur über einen Link erreichbar. Wählen Sie den Ort, an dem die Daten wirklich liegen.</translation>
     </message>
     <message>
         <source>These are too many certificates for one object. Choose fewer of them.</source>

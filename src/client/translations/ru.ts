@@ -155,11 +155,11 @@ Error code: %1.</source>
     </message>
     <message>
         <source>You may not destroy one of the chosen files or folders.</source>
-        <translation>У вас нет прав уничтожить один из выбранных файлов или папок.</translation>
+        <translation>У вас нет прав на уничтожение одного из выбранных файлов или папок.</translation>
     </message>
     <message>
         <source>One of the chosen files or folders can only be reached by a link. Choose it where it really is.</source>
-        <translation>Один из выбранных файлов или одна из папок доступны только по ссылке. Выберите их там, где они находятся на самом деле.</translation>
+        <translation>Один из выбранных файлов или папок доступен только по ссылке. Выберите его там, где он находится на самом деле.</translation>
     </message>
     <message>
         <source>These are too many certificates for one object. Choose fewer of them.</source>

@@ -318,7 +318,7 @@ Error code: %1.</source>
     </message>
     <message>
         <source>undefined</source>
-        <translation>не задана</translation>
+        <translation>не задан</translation>
     </message>
     <message>
         <source>password</source>

@@ -53,7 +53,7 @@
     </message>
     <message>
         <source>Cryptoobject manager</source>
-        <translation>Менеджер криптообъектов</translation>
+        <translation>Управление криптообъектами</translation>
     </message>
     <message>
         <source>Control center</source>

@@ -297,7 +297,7 @@ Fehlercode: %1.</translation>
     </message>
     <message>
         <source>%1 %2 - Log settings</source>
-        <translation>%1 %2 - Protokolleinstellungen</translation>
+        <translation>%1 %2 - Einstellungen der Protokollanzeige</translation>
     </message>
     <message>
         <source>List columns logs table</source>

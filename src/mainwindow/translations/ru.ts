@@ -29,7 +29,7 @@
     </message>
     <message>
         <source>OK</source>
-        <translation>OK</translation>
+        <translation>ОК</translation>
     </message>
     <message>
         <source>Credits...</source>
@@ -45,7 +45,7 @@
     <message>
         <source>Windows does not let the program change its start with the system.
 Error code: %1.</source>
-        <translation>Windows не позволяет программе изменить её запуск вместе с системой.
+        <translation>Windows не позволяет программе изменить свой автозапуск.
 Код ошибки: %1.</translation>
     </message>
 </context>
@@ -92,7 +92,7 @@ Error code: %1.</source>
     </message>
     <message>
         <source>OK</source>
-        <translation>OK</translation>
+        <translation>ОК</translation>
     </message>
 </context>
 <context>
@@ -455,7 +455,7 @@ Contact your administrator to extend the functionality.</source>
     </message>
     <message>
         <source>Parameters...</source>
-        <translation>Параметры...</translation>
+        <translation>Настройки...</translation>
     </message>
     <message>
         <source>About...</source>
@@ -503,7 +503,7 @@ Contact your administrator to extend the functionality.</source>
     </message>
     <message>
         <source>&amp;Options</source>
-        <translation>&amp;Настройки</translation>
+        <translation>&amp;Параметры</translation>
     </message>
     <message>
         <source>&amp;Help</source>
@@ -518,7 +518,7 @@ Contact your administrator to extend the functionality.</source>
     <name>WindowDialogs</name>
     <message>
         <source>%1 %2 - Settings</source>
-        <translation>%1 %2 - Параметры</translation>
+        <translation>%1 %2 - Настройки</translation>
     </message>
     <message>
         <source>Information</source>

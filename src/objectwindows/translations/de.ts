@@ -59,7 +59,7 @@
     </message>
     <message>
         <source>Password + Certificate </source>
-        <translation>Kennwort + Zertifikat </translation>
+        <translation>Kennwort und Zertifikat </translation>
     </message>
     <message>
         <source>Certificate </source>

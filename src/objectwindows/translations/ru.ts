@@ -59,7 +59,7 @@
     </message>
     <message>
         <source>Password + Certificate </source>
-        <translation>Пароль + сертификат </translation>
+        <translation>Пароль и сертификат </translation>
     </message>
     <message>
         <source>Certificate </source>
@@ -325,7 +325,7 @@ Choose another one, or a password too.</source>
     </message>
     <message>
         <source>Certificate issuer to &apos;%1&apos; not found</source>
-        <translation>Сертификат, выданный «%1», не найден</translation>
+        <translation>Сертификат владельца «%1» не найден</translation>
     </message>
 </context>
 <context>

@@ -191,7 +191,7 @@ successfully moved</source>
     </message>
     <message>
         <source>Certification center name, which has produced this certificate</source>
-        <translation>Имя центра сертификации, выдавшего этот сертификат</translation>
+        <translation>Название центра сертификации, выдавшего этот сертификат</translation>
     </message>
     <message>
         <source>Date from</source>

@@ -427,7 +427,7 @@ TEST_F(SettingsPages, NeverArmTheRedButtonFromAPageThatIsOutOfDate)
     check(page, "Destroy files", true);
     user.answer("Ok");
     WindowUser::click(dialog(), "Apply");
-    EXPECT_TRUE(user.last_message().startsWith(QStringLiteral("The red button is set by central management now")));
+    EXPECT_TRUE(user.last_message().startsWith(QStringLiteral("The red button is set by the control center now")));
     EXPECT_FALSE(page.findChild<QComboBox*>()->isEnabled());
     EXPECT_EQ(red_button(), others);
     apply(); // nothing

@@ -335,7 +335,7 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     </message>
     <message>
         <source>The drive is not encrypted. What was on it may be lost.</source>
-        <translation>Das Laufwerk ist nicht verschlüsselt. Was darauf war, ist möglicherweise verloren.</translation>
+        <translation>Der Stick ist nicht verschlüsselt. Was darauf war, ist möglicherweise verloren.</translation>
     </message>
 </context>
 <context>

@@ -319,11 +319,11 @@ Wait for completion of the process, otherwise it will be broken.</source>
     </message>
     <message>
         <source>Preparing device</source>
-        <translation>Подготовка устройства</translation>
+        <translation>Подготовка устройства.</translation>
     </message>
     <message>
         <source>Copying files</source>
-        <translation>Копирование файлов</translation>
+        <translation>Копирование файлов.</translation>
     </message>
     <message>
         <source>&lt;b&gt;Cryptoflash created successfully&lt;/b&gt;</source>
@@ -335,7 +335,7 @@ Wait for completion of the process, otherwise it will be broken.</source>
     </message>
     <message>
         <source>The drive is not encrypted. What was on it may be lost.</source>
-        <translation>Накопитель не зашифрован. Данные, которые на нём были, могут быть потеряны.</translation>
+        <translation>Флеш-диск не зашифрован. Данные, которые на нём были, могут быть потеряны.</translation>
     </message>
 </context>
 <context>
@@ -1064,7 +1064,7 @@ Only drives with a master boot record (MBR) are supported.</source>
     </message>
     <message>
         <source>The system partition cannot be encrypted, because the boot manager of its drive also starts another system, which could not start any more.</source>
-        <translation>Системный раздел нельзя зашифровать: менеджер загрузки на его диске запускает ещё одну систему, которая перестала бы запускаться.</translation>
+        <translation>Системный раздел нельзя зашифровать: диспетчер загрузки на его диске запускает ещё одну систему, которая перестала бы запускаться.</translation>
     </message>
     <message>
         <source>The system partition has become smaller since it was encrypted. Decrypting it would destroy what lies behind it now.

@@ -45,7 +45,7 @@ int AlarmPlugin::applySettings()
     if (from_central || current != m_loaded) { // an older page must not arm or disarm it again
         if (loadSettings() != 0)
             return -1;
-        return m_from_central ? fail(tr("The red button is set by central management now, and can only be changed there."))
+        return m_from_central ? fail(tr("The red button is set by the control center now, and can only be changed there."))
                               : failAsOutdated();
     }
     if (ask([&](QString& error) { return service.setRBSettings(chosen, error); }) != 0)

@@ -12,8 +12,8 @@
         <translation>&lt;b&gt;Roter Knopf&lt;/b&gt;</translation>
     </message>
     <message>
-        <source>The red button is set by central management now, and can only be changed there.</source>
-        <translation>Der rote Knopf wird jetzt von der zentralen Verwaltung eingestellt und kann nur dort geändert werden.</translation>
+        <source>The red button is set by the control center now, and can only be changed there.</source>
+        <translation>Der rote Knopf wird jetzt im Control Center eingestellt und kann nur dort geändert werden.</translation>
     </message>
 </context>
 <context>

@@ -12,8 +12,8 @@
         <translation>&lt;b&gt;Красная кнопка&lt;/b&gt;</translation>
     </message>
     <message>
-        <source>The red button is set by central management now, and can only be changed there.</source>
-        <translation>Красную кнопку теперь настраивает централизованное управление, изменить её можно только там.</translation>
+        <source>The red button is set by the control center now, and can only be changed there.</source>
+        <translation>Красную кнопку теперь настраивает центр управления, изменить её можно только там.</translation>
     </message>
 </context>
 <context>

@@ -1,5 +1,6 @@
 #include "common/users/UserIdentity.h"
 
+#include "common/system/ComputerNames.h"
 #include "common/users/UserToken.h"
 
 #include <algorithm>
@@ -94,6 +95,14 @@ const UserIdentity& UserIdentity::any_user()
 {
     static const UserIdentity user{L"AnyUser", L"", Sam};
     return user;
+}
+
+UserIdentity UserIdentity::of_service()
+{
+    std::wstring computer;
+    if (computer_dns_name(computer) != Error::Success)
+        computer = L"localhost"; // a missing name stops nothing
+    return {L"SYSTEM", computer, Sam};
 }
 
 bool UserIdentity::operator==(const UserIdentity& other) const

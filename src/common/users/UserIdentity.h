@@ -28,6 +28,9 @@ struct UserIdentity {
     static const UserIdentity& any_user();
     bool is_any_user() const { return *this == any_user(); }
 
+    // The service itself, for the log.
+    static UserIdentity of_service();
+
     // Names and domains are compared without case.
     bool operator==(const UserIdentity& other) const;
     bool has_name(const std::wstring& text) const;

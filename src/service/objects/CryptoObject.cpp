@@ -1,7 +1,6 @@
 #include "service/objects/CryptoObject.h"
 
 #include "common/streams/StreamBuffer.h"
-#include "common/system/ComputerNames.h"
 #include "service/objects/CipherNames.h"
 #include "service/objects/CryptoObjectInterfaces.h"
 #include "service/objects/drives/ConversionWatch.h"
@@ -27,15 +26,7 @@ void CryptoObject::close_down()
 {
     end_task();
     if (m_state == CryptoObjectState_Opened)
-        unmount_now(service_identity(), true);
-}
-
-UserIdentity CryptoObject::service_identity()
-{
-    // Without the computer's name the volume must not stay attached either.
-    UserIdentity identity{L"SYSTEM", L"", UserIdentity::Sam};
-    computer_dns_name(identity.domain);
-    return identity;
+        unmount_now(UserIdentity::of_service(), true);
 }
 
 CryptoObject::KeyManagement& CryptoObject::key_management() const

@@ -146,7 +146,6 @@ protected:
     void take_settings(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings);
 
     static bool is_transitional(CryptoObjectState state);
-    static UserIdentity service_identity();
     KeyManagement& key_management() const;
     std::wstring path() const;
     char letter() const;

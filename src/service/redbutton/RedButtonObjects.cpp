@@ -1,7 +1,6 @@
 #include "service/redbutton/RedButtonObjects.h"
 
 #include "common/paths/Paths.h"
-#include "common/system/ComputerNames.h"
 #include "common/threads/Mutex.h"
 #include "protocol/records/RedButtonSettings.h"
 #include "service/objects/CryptoObjectManager.h"
@@ -14,15 +13,6 @@
 namespace {
 
 using ObjectPointer = std::shared_ptr<CryptoObject>;
-
-// Only names the one who acts in the log, so a missing name stops nothing.
-UserIdentity system_identity()
-{
-    std::wstring computer;
-    if (computer_dns_name(computer) != Error::Success)
-        computer = L"localhost";
-    return {L"SYSTEM", computer, UserIdentity::Sam};
-}
 
 std::wstring path_of(const CryptoObject& object)
 {
@@ -115,12 +105,12 @@ private:
 // Answers what there was of them.
 std::vector<WipeTarget> destroy_keys(const std::vector<ObjectPointer>& objects)
 {
-    const UserIdentity system = system_identity();
+    const UserIdentity service = UserIdentity::of_service();
     const Storages storages(objects);
     const Mutex lock;
     std::map<const CryptoObject*, WipeTarget> found;
     const auto destroy_key = [&](CryptoObject& object) {
-        if (!object.destroy_key(system))
+        if (!object.destroy_key(service))
             return;
         const bool is_file = object.kind() == CryptoObjectKind::Container;
         const MutexLock change(lock);
@@ -154,7 +144,7 @@ std::vector<WipeTarget> close_or_destroy_objects(uint8_t options, CryptoObjectMa
     if (destroys)
         left = destroy_keys(objects);
     else
-        Storages(objects).for_each([system = system_identity()](CryptoObject& object) { object.close_at_once(system); });
+        Storages(objects).for_each([service = UserIdentity::of_service()](CryptoObject& object) { object.close_at_once(service); });
     for (CryptoObjectManager* manager : {&containers, &disks}) {
         if (destroys)
             manager->forget(objects);

@@ -45,6 +45,6 @@ CryptoObjectState CryptoObject::TaskUpdate::check_mounted()
         if (result == Error::Success || result == Error::Busy || result == Error::Failure)
             return CryptoObjectState_Opened;
     }
-    m_object->detach(service_identity(), true);
+    m_object->detach(UserIdentity::of_service(), true);
     return CryptoObjectState_NoAccess;
 }

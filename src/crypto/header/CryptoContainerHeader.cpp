@@ -188,6 +188,17 @@ ErrorCode read_container_header(IOStream& stream, CryptoHeaderInfo& info)
     return decode_safely(stream, info, nullptr);
 }
 
+ErrorCode encode_container_header(const CryptoHeaderInfo& info, std::vector<uint8_t>& bytes)
+{
+    const auto header = CryptoContainerHeader::create_for_version(info.version);
+    if (!header)
+        return Error::UnsupportedVersion;
+    StreamBuffer content;
+    const ErrorCode result = header->write(info, content);
+    bytes = std::move(content.bytes());
+    return result;
+}
+
 ErrorCode erase_container_header(IOStream& stream)
 {
     const ErrorCode result = fill_file_with_random(stream, CryptoContainerHeader::AreaSize);

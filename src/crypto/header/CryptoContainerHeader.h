@@ -16,6 +16,7 @@ class CryptoHeader {};
 // From the stream's current position, in the format of whichever version the header has. HeaderCopies.h reads and
 // writes it where it is stored.
 ErrorCode read_container_header(IOStream& stream, CryptoHeaderInfo& info);
+ErrorCode encode_container_header(const CryptoHeaderInfo& info, std::vector<uint8_t>& bytes);
 // Random bytes all over the area. Nobody can open the data any more.
 ErrorCode erase_container_header(IOStream& stream);
 

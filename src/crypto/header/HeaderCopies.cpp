@@ -22,17 +22,6 @@ size_t find_copy(const HeaderAreaAccess& area, CryptoHeaderInfo& info)
     return AreaSize;
 }
 
-ErrorCode encode(const CryptoHeaderInfo& info, std::vector<uint8_t>& bytes)
-{
-    const auto header = CryptoContainerHeader::create_for_version(info.version);
-    if (!header)
-        return Error::UnsupportedVersion;
-    StreamBuffer content;
-    const ErrorCode result = header->write(info, content);
-    bytes = std::move(content.bytes());
-    return result;
-}
-
 // False when there is nothing left that the key could be opened without.
 bool leave_out_something(CryptoHeaderInfo& info)
 {
@@ -56,7 +45,7 @@ std::vector<uint8_t> make_copy(CryptoHeaderInfo info, size_t taken)
 {
     const size_t room = std::min((AreaSize - std::min(taken + Block, AreaSize)) / Block * Block, LargestCopy);
     std::vector<uint8_t> copy;
-    while (room > 0 && encode(info, copy) == Error::Success) {
+    while (room > 0 && encode_container_header(info, copy) == Error::Success) {
         if (copy.size() <= room)
             return copy;
         if (!leave_out_something(info))
@@ -86,7 +75,7 @@ ErrorCode secure_present_header(const HeaderAreaAccess& readable, const HeaderAr
     CryptoHeaderInfo info;
     std::vector<uint8_t> present;
     if (readable(0, [&](IOStream& stream) { return read_container_header(stream, info); }) == Error::Success) {
-        if (encode(info, present) == Error::Success)
+        if (encode_container_header(info, present) == Error::Success)
             size = present.size();
         return Error::Success;
     }
@@ -116,7 +105,7 @@ ErrorCode read_stored_header(const HeaderAreaAccess& area, CryptoHeaderInfo& inf
 ErrorCode write_stored_header(const HeaderAreaAccess& readable, const HeaderAreaAccess& area, const CryptoHeaderInfo& info)
 {
     std::vector<uint8_t> header;
-    ErrorCode result = encode(info, header);
+    ErrorCode result = encode_container_header(info, header);
     StreamBuffer content(AreaSize);
     if (result == Error::Success)
         result = fill_file_with_random(content, AreaSize);
@@ -149,7 +138,7 @@ ErrorCode erase_headers_among_files(const HeaderAreaAccess& readable, const Head
         std::vector<uint8_t> header;
         const auto read = [&](IOStream& stream) { return read_container_header(stream, info); };
         // One of the files may be a container.
-        if (readable(place, read) == Error::Success && info.guid == own.guid && encode(info, header) == Error::Success)
+        if (readable(place, read) == Error::Success && info.guid == own.guid && encode_container_header(info, header) == Error::Success)
             result = write_at(area, place, std::vector<uint8_t>(header.size()).data(), header.size());
     }
     return result;

@@ -13,17 +13,12 @@ std::unique_ptr<Cipher> Cipher::create(const Cert& cert)
     return nullptr;
 }
 
-ErrorCode Cipher::find_provider(CryptProvider& provider, DWORD& type) const
+ErrorCode Cipher::open_public_key(CryptProvider& provider, DWORD& type, CryptKey& key) const
 {
     auto found = m_calls.find_provider(m_cert.get_public_key_alg_id(), m_cert.get_public_key_length(), type);
     if (!found)
         return Error::NotFound;
     provider = std::move(*found);
-    return Error::Success;
-}
-
-ErrorCode Cipher::import_public_key(const CryptProvider& provider, CryptKey& key) const
-{
     CERT_PUBLIC_KEY_INFO& info = m_cert.context()->pCertInfo->SubjectPublicKeyInfo;
     const DWORD encoding = X509_ASN_ENCODING | PKCS_7_ASN_ENCODING;
     return m_calls.import_public_key(provider.handle(), encoding, &info, key.receive()) ? Error::Success : Error::Failure;

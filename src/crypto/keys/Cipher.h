@@ -23,9 +23,7 @@ public:
 protected:
     Cipher(const Cert& cert, const CryptoCalls& calls) : m_cert(cert), m_calls(calls) {}
 
-    ErrorCode find_provider(CryptProvider& provider, DWORD& type) const;
-    ErrorCode import_public_key(const CryptProvider& provider, CryptKey& key) const;
-
+    ErrorCode open_public_key(CryptProvider& provider, DWORD& type, CryptKey& key) const;
     // NothingAvailable without a private key that is made for key exchange.
     ErrorCode open_private_key(CryptProvider& provider, CryptKey& key) const;
 

@@ -88,10 +88,8 @@ ErrorCode CipherGost::wrap(SecretBytes& data) const
         return Error::Success;
     CryptProvider provider;
     DWORD type = 0;
-    if (const ErrorCode result = find_provider(provider, type); result != Error::Success)
-        return result;
     CryptKey recipient(m_calls);
-    if (const ErrorCode result = import_public_key(provider, recipient); result != Error::Success)
+    if (const ErrorCode result = open_public_key(provider, type, recipient); result != Error::Success)
         return result;
     if (type != GostProviderType)
         return Error::UnsupportedCertificate;

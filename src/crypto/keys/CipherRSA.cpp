@@ -12,10 +12,8 @@ ErrorCode CipherRSA::wrap(SecretBytes& data) const
         return Error::Success;
     CryptProvider provider;
     DWORD type = 0;
-    if (const ErrorCode result = find_provider(provider, type); result != Error::Success)
-        return result;
     CryptKey key(m_calls);
-    if (const ErrorCode result = import_public_key(provider, key); result != Error::Success)
+    if (const ErrorCode result = open_public_key(provider, type, key); result != Error::Success)
         return result;
     const size_t block = block_length();
     if (block <= PaddingLength)

@@ -84,13 +84,9 @@ bool has_crypto_header(const PresentDisks& disks, const std::wstring& path)
         || !ReadFile(disk.get(), data.data(), area, &size, nullptr) || size != area)
         return false;
 
-    Version version;
-    StreamBuffer magic(data), stream(std::move(data));
-    if (CryptoContainerHeader::check_magic(magic, version) != Error::Success)
-        return false;
-    const auto header = CryptoContainerHeader::create_for_version(version);
+    StreamBuffer stream(std::move(data));
     CryptoHeaderInfo info;
-    return header && header->read(stream, info) == Error::Success;
+    return read_container_header(stream, info) == Error::Success;
 }
 
 }

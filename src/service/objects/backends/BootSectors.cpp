@@ -142,16 +142,11 @@ ErrorCode put_preboot(uint32_t cipher_id, std::vector<uint8_t>& sectors)
 
 ErrorCode make_header_area(const CryptoHeaderInfo& header, std::vector<uint8_t>& area)
 {
-    const auto format = CryptoContainerHeader::create_for_version(header.version);
-    if (!format)
-        return Error::UnsupportedVersion;
-    StreamBuffer encoded;
-    const ErrorCode result = format->write(header, encoded);
+    const ErrorCode result = encode_container_header(header, area);
     if (result != Error::Success)
         return result;
-    if (encoded.bytes().size() > sizeof PartitionState::header)
+    if (area.size() > sizeof PartitionState::header)
         return Error::NoSpace;
-    area = encoded.bytes();
     area.resize(sizeof PartitionState::header);
     // It needs the password's part, for one, which other objects can do without.
     return BootHeader().read(area.data(), area.size()) ? Error::Success : Error::NothingAvailable;

@@ -139,7 +139,8 @@ build_sqlite() {
     local out=$1/stage$2
     cd source && ./configure --disable-tcl && make sqlite3.c || return 1
     mkdir -p "$out/include" "$out/lib"
-    x86_64-w64-mingw32-gcc-posix -O2 -DSQLITE_THREADSAFE=1 -c sqlite3.c -o sqlite3.o \
+    # Whichever program has it offers it to others too, as the service does.
+    x86_64-w64-mingw32-gcc-posix -O2 -DSQLITE_THREADSAFE=1 "-DSQLITE_API=__declspec(dllexport)" -c sqlite3.c -o sqlite3.o \
         && x86_64-w64-mingw32-ar rcs "$out/lib/libsqlite3.a" sqlite3.o && cp sqlite3.h "$out/include"
 }
 

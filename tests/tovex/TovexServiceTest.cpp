@@ -132,6 +132,13 @@ TEST_F(TovexService, ServesAClientFromItsInstallationToItsRemoval)
     EXPECT_FALSE(PipeClient(L"tovex").is_open());
 }
 
+TEST_F(TovexService, LendsItsDatabaseToOtherPrograms)
+{
+    const HMODULE program = LoadLibraryExW((folder / "tovex.exe").c_str(), nullptr, DONT_RESOLVE_DLL_REFERENCES);
+    EXPECT_TRUE(GetProcAddress(program, "sqlite3_open"));
+    FreeLibrary(program);
+}
+
 TEST_F(TovexService, KeepsItsLogAndSettingsWhenItIsKilled)
 {
     ASSERT_TRUE(install());

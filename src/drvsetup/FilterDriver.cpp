@@ -5,6 +5,8 @@
 #include "common/paths/Paths.h"
 #include "common/system/Registry.h"
 #include "common/threads/ScopedHandle.h"
+#include "storage/driver/FilterDriverControl.h"
+#include "storage/driver/VolumeFilters.h"
 
 #include <memory>
 #include <windows.h>
@@ -13,7 +15,7 @@ namespace {
 
 constexpr int Done = 0;
 constexpr int InstallFailure = ERROR_INSTALL_FAILURE;
-constexpr const wchar_t* ServiceName = L"ZELT_Driver";
+constexpr const wchar_t* ServiceName = FilterDriverControl::DriverName;
 constexpr const wchar_t* DisplayName = L"Morvelin ZELT_Driver";
 
 struct CloseService {
@@ -120,6 +122,8 @@ int FilterDriver::update() const
 
 int FilterDriver::remove() const
 {
+    if (may_be_volume_upper_filter(FilterDriverControl::FilterName))
+        return InstallFailure; // it deciphers the system partition: Windows would never start again
     const ServiceHandle manager = open_manager();
     if (!manager || !delete_driver(manager))
         return InstallFailure;

@@ -1,5 +1,5 @@
 // FilterDriver.h
-// The file filter driver on this computer: its file in Windows' own folder, and its service, which starts with Windows.
+// The filter driver on this computer: its file in Windows' own folder, and its service, which starts with Windows.
 #pragma once
 
 #include "common/results/ErrorCode.h"
@@ -14,7 +14,7 @@ public:
     // Each answers the exit code that installers expect.
     int install() const; // an older file is replaced
     int update() const;  // only the file; without a service it fails behind that
-    int remove() const;
+    int remove() const;  // fails, and touches nothing, as long as a volume needs the driver
 
 private:
     bool copy_file() const;

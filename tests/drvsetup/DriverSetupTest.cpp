@@ -1,3 +1,5 @@
+#include "standins/disks/ImageDisks.h"
+#include "storage/driver/VolumeFilters.h"
 #include "tests/support/NavigatorProcess.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/VirusScanner.h"
@@ -69,6 +71,23 @@ TEST_F(DriverSetup, InstallsTheDriverForTheNextStartOfWindowsAndRemovesIt)
     EXPECT_FALSE(service.open());
     EXPECT_FALSE(std::filesystem::exists(target));
     EXPECT_EQ(run(L"-r x"), 0u) << "nothing is left";
+}
+
+// Without the driver that deciphers its partition Windows would never start again.
+TEST_F(DriverSetup, KeepsTheDriverThatTheSystemPartitionNeeds)
+{
+    ASSERT_EQ(run(L"-i x"), 0u);
+    {
+        std::ofstream(folder.path() / L"drive.img", std::ios::binary) << std::string(1 << 20, '\0');
+        ImageDisks disks;
+        const std::string device = std::filesystem::path(disks.show(folder / L"drive.img").device).string();
+        ASSERT_EQ(add_volume_upper_filter("zelt_driver", device), Error::Success);
+        ASSERT_EQ(add_volume_upper_filter("other", device), Error::Success);
+        EXPECT_EQ(run(L"-r x"), failure);
+        EXPECT_TRUE(service.open());
+        EXPECT_TRUE(std::filesystem::exists(target));
+    }
+    EXPECT_EQ(run(L"-r x"), 0u);
 }
 
 TEST_F(DriverSetup, UpdatesOnlyTheFile)

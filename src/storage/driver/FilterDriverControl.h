@@ -9,8 +9,9 @@
 
 namespace FilterDriverControl {
 
-// The driver's service, its place in a volume's filter list and its control device are named after it.
+// The driver's service and its control device are named after it, and so is its place in a volume's filter list.
 inline constexpr wchar_t DriverName[] = L"ZELT_Driver";
+inline constexpr char FilterName[] = "ZELT_Driver";
 
 enum class Direction : uint32_t { Encrypt = 1, Decrypt = 2 };
 

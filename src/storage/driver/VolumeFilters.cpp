@@ -136,6 +136,19 @@ ErrorCode remove_volume_upper_filter(const std::string& filter)
     return result;
 }
 
+bool may_be_volume_upper_filter(const std::string& filter)
+{
+    VolumeDevice volume;
+    if (!volume.has_list())
+        return true;
+    while (volume.next()) {
+        std::string list;
+        if (read_filters(volume, list) != Error::Success || multisz_remove(filter, list) > 0)
+            return true;
+    }
+    return GetLastError() != ERROR_NO_MORE_ITEMS;
+}
+
 size_t multisz_length(const char* list, size_t size)
 {
     for (size_t i = 0; i < size; i += strnlen(list + i, size - i) + 1)

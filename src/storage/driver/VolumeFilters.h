@@ -15,6 +15,9 @@ ErrorCode add_volume_upper_filter(const std::string& filter, const std::string& 
 // whose filter was uninstalled. It leaves the device at its next start. Success too when no volume has it.
 ErrorCode remove_volume_upper_filter(const std::string& filter);
 
+// Whether any volume has the filter. Also true when that cannot be told, since Windows may need it to start.
+bool may_be_volume_upper_filter(const std::string& filter);
+
 // A list of texts, each closed by a zero byte, and a last zero byte behind them all.
 // How much of `size` bytes the list takes; 0 when it has no end there.
 size_t multisz_length(const char* list, size_t size);

@@ -7,6 +7,7 @@
 // enciphered. Conversion.h shows how to do it so that no power failure costs anything.
 //
 // What else the driver owes to the user's data:
+//   - All this is on the drive of the volume that has the driver in its filter list. A copy of the drive looks the same.
 //   - It converts only between the service's orders to start and to finish, and the order to finish is answered when no
 //     sector is marked any more. A new start of Windows begins without an order.
 //   - It refuses whatever makes the volume smaller. The space behind the new end would stay enciphered, and the
@@ -53,7 +54,7 @@ constexpr bool has_key_for(uint32_t letter) { return letter >= ' ' && letter <= 
 
 // All zeros at first. Sectors below `converted` are enciphered. Of the `marked` sectors behind them, which are being
 // converted at the moment, one is enciphered when its first eight bytes are those of its mark. The newest whole copy
-// counts. It stays as it is when the encryption has ended: the decryption begins from there.
+// counts, whatever the header says. It stays as it is when the encryption has ended: the decryption begins from there.
 struct ConversionProgress {
     static constexpr uint32_t MostMarks = 60;
 

@@ -70,6 +70,9 @@ class Gost(CipherTest, unittest.TestCase):
 class Aes(CipherTest, unittest.TestCase):
     cipher = 'aes'
 
+    def test_believes_the_filter_driver_before_the_header(self):
+        self.start('decrypting')
+
     def test_copes_with_a_careless_bios(self):
         with Machine(drive('numbers/careless-bios.img')) as machine:
             enter_password(machine)

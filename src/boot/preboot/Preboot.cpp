@@ -50,8 +50,8 @@ bool choose_state(uint32_t drive, BootHeader& header)
         state.progress = *newest;
     if (header.data_type() != BootHeader::Enciphered)
         return newest;
-    if (!newest || newest->converted != header.data_size() || newest->marked) { // the header alone knows enough
-        state.progress = {newest ? newest->counter + 1 : 1, 0, partition_offset(), header.data_size(), 0, {}};
+    if (!newest || !newest->counter) { // the filter driver has written none, and the header alone knows enough
+        state.progress = {1, 0, partition_offset(), header.data_size(), 0, {}};
         state.progress.sum = state.progress.sum_of_rest();
     }
     return true;

@@ -150,6 +150,24 @@ std::wstring volume_device_name(const std::wstring& device)
     return is_volume ? points.front().device : device;
 }
 
+ErrorCode find_windows_volume(std::wstring& device, char& letter)
+{
+    wchar_t folder[MAX_PATH] = L"";
+    if (!GetSystemWindowsDirectoryW(folder, MAX_PATH))
+        return Error::Failure;
+    letter = static_cast<char>(std::towupper(folder[0]));
+    MountPointRecord query;
+    query.symbolic_link = std::wstring(L"\\DosDevices\\") + static_cast<wchar_t>(letter) + L':';
+    std::vector<MountPointRecord> points;
+    const ErrorCode result = query_mount_points(query, points);
+    if (result != Error::Success)
+        return result;
+    if (points.empty())
+        return Error::NoDevice;
+    device = points.front().device;
+    return Error::Success;
+}
+
 ErrorCode get_volume_guid_path(const std::wstring& device, std::wstring& guid_path)
 {
     MountPointRecord query;

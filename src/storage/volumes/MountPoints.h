@@ -26,6 +26,9 @@ ErrorCode query_mount_points(const MountPointRecord& query, std::vector<MountPoi
 // A device has more than one name. This is the one that the system's lists give for it; what is no volume keeps its own.
 std::wstring volume_device_name(const std::wstring& device);
 
+// The volume that Windows runs from. The mount manager tells it, who knows no letters that users have defined.
+ErrorCode find_windows_volume(std::wstring& device, char& letter);
+
 // NotFound when the device has no volume GUID.
 ErrorCode get_volume_guid_path(const std::wstring& device, std::wstring& guid_path);
 

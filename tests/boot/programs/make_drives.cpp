@@ -134,6 +134,7 @@ int wmain(int count, wchar_t** arguments)
         make_drives<GostSectorCipher>("gost");
         make_drives<AesSectorCipher>("aes");
         make_drives<BlowfishSectorCipher>("blowfish");
+        make_drive<AesSectorCipher>("aes-decrypting", 2, 300, 20); // its header was written to a copy of the drive
         make_interrupted_installations();
         return 0;
     } catch (const std::exception& error) {

@@ -115,6 +115,7 @@ TEST_F(BootSectorsTest, LeavesADriveAloneThatTheBootCodeCouldNotStart)
     constexpr uint32_t entry = BootRecord::PartitionTable;
     static constexpr struct { uint32_t byte; uint8_t value; ErrorCode result; const char* what; } drives[] = {
         {entry + 4, 0xEE, Error::GuidPartitionTable, "another partition table"},
+        {entry + 4, 0x42, Error::UnsupportedFormat, "a dynamic disk"},
         {entry + 8, 1, Error::NoSpace, "a partition that begins too early"},
         {entry, 0, Error::UnsupportedFormat, "no active partition"},
         {entry + 16, 0x80, Error::UnsupportedFormat, "two active partitions"},
@@ -241,4 +242,64 @@ TEST_F(BootSectorsTest, AHeaderSurvivesThePowerFailureWhileItIsReplaced)
         ASSERT_EQ(sectors.write_header(header), Error::Success);
         EXPECT_EQ(found_type(), type);
     }
+}
+
+TEST_F(BootSectorsTest, LeavesAGuidTableAloneThatCameLater)
+{
+    ASSERT_EQ(install(), Error::Success);
+    drive.bytes[BootRecord::PartitionTable + 4] = 0xEE;
+    const std::vector<uint8_t> converted = drive.bytes;
+    bool was_changed = false;
+    drive.bytes[SectorSize] ^= 1;
+    EXPECT_EQ(sectors.mend(PartitionOffset, was_changed), Error::Success);
+    drive.bytes[SectorSize] ^= 1;
+    EXPECT_EQ(sectors.restore(backup), Error::Success);
+    EXPECT_EQ(drive.bytes, converted);
+}
+
+// Whoever put something among the boot code would lock everybody out.
+TEST_F(BootSectorsTest, PutsTheBootCodeBackAsLongAsThePartitionNeedsIt)
+{
+    ASSERT_EQ(install(), Error::Success);
+    const std::vector<uint8_t> installed = drive.bytes;
+    const auto mend = [&](std::initializer_list<uint32_t> sectors_of_others) {
+        for (const uint32_t sector : sectors_of_others)
+            std::fill_n(&drive.bytes[sector * SectorSize], sector ? SectorSize : 100, 0x77);
+        bool was_changed = false;
+        EXPECT_EQ(sectors.mend(PartitionOffset, was_changed), Error::Success);
+        return was_changed;
+    };
+    EXPECT_FALSE(mend({}));
+    EXPECT_FALSE(mend({11, 47})) << "no boot code is there";
+    drive.bytes = installed;
+    for (const uint32_t sector : {0, 1, 12, 20}) {
+        EXPECT_TRUE(mend({sector}));
+        EXPECT_EQ(drive.bytes, installed) << sector;
+    }
+    convert(20, 0);
+    const std::vector<uint8_t> encrypting = drive.bytes;
+    EXPECT_TRUE(mend({0, 1, 2, 12}));
+    EXPECT_EQ(drive.bytes, encrypting);
+
+    // An image of the plain partition was put back, and a new boot record.
+    const uint8_t start[] = {0xEB, 0x52, 0x90, 'N', 'T', 'F', 'S', ' ', ' ', ' ', ' ', 0, 2};
+    std::copy(std::begin(start), std::end(start), &drive.bytes[PartitionOffset]);
+    EXPECT_FALSE(mend({0}));
+    drive.bytes = installed;
+    header.data_type = 3; // and decrypted
+    ASSERT_EQ(sectors.write_header(header), Error::Success);
+    convert(0, 0);
+    EXPECT_FALSE(mend({0}));
+}
+
+TEST_F(BootSectorsTest, StartsWithTheOldRecordUntilTheBootCodeIsWhole)
+{
+    ASSERT_EQ(install(), Error::Success);
+    std::copy_n(before.begin(), 2 * SectorSize, drive.bytes.begin());
+    bool was_changed = false;
+    drive.writes_until_failure = 2;
+    EXPECT_EQ(sectors.mend(PartitionOffset, was_changed), Error::InputOutput);
+    EXPECT_TRUE(is_unchanged(0, SectorSize));
+    EXPECT_EQ(sectors.mend(PartitionOffset, was_changed), Error::Success);
+    EXPECT_FALSE(is_unchanged(0, SectorSize));
 }

@@ -7,6 +7,7 @@
 #include "common/streams/StreamBuffer.h"
 #include "common/system/WindowsVersion.h"
 #include "crypto/header/CryptoContainerHeader.h"
+#include "service/objects/CryptoObjectTypes.h"
 
 #include <algorithm>
 #include <array>
@@ -21,6 +22,8 @@ constexpr uint16_t MasterBootRecordImage = 30583, ActivePartitionImage = 30584;
 constexpr uint16_t LoaderImage = 32768;
 constexpr struct { uint32_t cipher_id; uint16_t image; } PrebootImages[] = {{1, 36864}, {3, 36865}, {2, 36866}};
 
+constexpr uint32_t CodeEnd = BootArea::Preboot + BootArea::PrebootSectors;
+
 // Older backups end before the last sector of the header area.
 constexpr uint32_t LeastSaved = BootArea::Sectors - 1;
 
@@ -30,7 +33,8 @@ constexpr std::string_view OwnRecords[] = {"Use Rescue Disk", "No system on the 
 constexpr std::string_view OtherManagers[] = {"GRUB", "LILO"};
 
 constexpr uint8_t GptPartition = 0xEE; // the only entry of a boot record that protects another partition table
-constexpr uint8_t ExtendedPartitions[] = {0x05, 0x0F, 0x85}; // have others inside
+constexpr uint8_t DynamicDisk = 0x42; // whose private header is among the sectors of the boot code
+constexpr uint8_t Containers[] = {0x05, 0x0F, 0x85, DynamicDisk, GptPartition}; // have partitions inside
 constexpr uint8_t Active = 0x80;
 
 struct PartitionEntry {
@@ -48,6 +52,11 @@ PartitionTable read_partitions(const std::vector<uint8_t>& sectors)
     return entries;
 }
 
+bool has_partition(uint8_t type, const std::vector<uint8_t>& sectors)
+{
+    return std::ranges::any_of(read_partitions(sectors), [type](const PartitionEntry& entry) { return entry.type == type; });
+}
+
 template <size_t Count>
 bool has_code_of(const std::string_view (&records)[Count], const std::vector<uint8_t>& sectors)
 {
@@ -63,6 +72,8 @@ ErrorCode find_active_partition(const std::vector<uint8_t>& sectors, uint32_t& s
     for (const PartitionEntry& entry : read_partitions(sectors)) {
         if (entry.type == GptPartition)
             return Error::GuidPartitionTable;
+        if (entry.type == DynamicDisk)
+            return Error::UnsupportedFormat;
         if (entry.type != 0 && entry.start < BootArea::Sectors) // as old tools made them
             return Error::NoSpace;
         if (entry.active == Active) {
@@ -77,7 +88,7 @@ ErrorCode find_active_partition(const std::vector<uint8_t>& sectors, uint32_t& s
 bool may_begin_at(uint64_t offset, const std::vector<uint8_t>& sectors)
 {
     return std::ranges::any_of(read_partitions(sectors), [&](const PartitionEntry& entry) {
-        return entry.type == GptPartition || std::ranges::find(ExtendedPartitions, entry.type) != std::end(ExtendedPartitions)
+        return std::ranges::find(Containers, entry.type) != std::end(Containers)
             || (entry.type != 0 && entry.start == offset / SectorSize);
     });
 }
@@ -138,6 +149,14 @@ ErrorCode put_preboot(uint32_t cipher_id, std::vector<uint8_t>& sectors)
         if (id == cipher_id)
             return put_image(image, BootArea::Preboot, BootArea::PrebootSectors, sectors);
     return Error::InvalidArgument;
+}
+
+ErrorCode put_boot_code(uint32_t cipher_id, uint64_t partition_offset, std::vector<uint8_t>& sectors)
+{
+    ErrorCode result = patch_mbr(partition_offset, sectors);
+    if (result == Error::Success)
+        result = put_image(LoaderImage, BootArea::Loader, BootArea::LoaderSectors, sectors);
+    return result == Error::Success ? put_preboot(cipher_id, sectors) : result;
 }
 
 ErrorCode make_header_area(const CryptoHeaderInfo& header, std::vector<uint8_t>& area)
@@ -219,11 +238,7 @@ ErrorCode BootSectors::install(const CryptoHeaderInfo& header, uint64_t partitio
         return Error::OtherBootManager;
 
     Sectors sectors = before;
-    result = patch_mbr(partition_offset, sectors);
-    if (result == Error::Success)
-        result = put_image(LoaderImage, BootArea::Loader, BootArea::LoaderSectors, sectors);
-    if (result == Error::Success)
-        result = put_preboot(header.cipher_id, sectors);
+    result = put_boot_code(header.cipher_id, partition_offset, sectors);
     if (result == Error::Success)
         result = make_header_area(header, area);
     // Boot code that an interrupted creation or removal has left is nothing to go back to.
@@ -253,8 +268,9 @@ ErrorCode BootSectors::restore(const std::wstring& backup)
         return result;
     if (is_enciphered())
         return Error::NotReady;
-    if (!has_code_of(OwnRecords, present))
-        return Error::Success; // it is done already, or somebody else starts the computer now
+    // Else it is done already, or somebody else starts the computer now, maybe by a GUID partition table in these sectors.
+    if (!has_code_of(OwnRecords, present) || has_partition(GptPartition, present))
+        return Error::Success;
     if (read_backup(backup, saved) != Error::Success) {
         saved = present;
         result = make_plain(saved);
@@ -262,6 +278,45 @@ ErrorCode BootSectors::restore(const std::wstring& backup)
     std::copy_n(present.begin() + BootRecord::DiskSignature, SectorSize - BootRecord::DiskSignature,
                 saved.begin() + BootRecord::DiskSignature);
     return result == Error::Success ? exchange(saved) : result;
+}
+
+ErrorCode BootSectors::mend(uint64_t partition_offset, bool& was_changed)
+{
+    CryptoHeaderInfo header;
+    Sectors present;
+    // Older versions had no copy there, and their boot code fits the driver that came with them.
+    if (read_header_at(BootArea::States[1], header) != Error::Success)
+        return Error::Success;
+    ErrorCode result = read(0, CodeEnd, present);
+    if (result != Error::Success || !needs_boot_code(header) || has_partition(GptPartition, present))
+        return result;
+    Sectors whole = present;
+    result = put_boot_code(header.cipher_id, partition_offset, whole);
+    was_changed = result == Error::Success && whole != present;
+    if (!was_changed)
+        return result;
+    // The record comes last: Windows' own one, which may be there, starts without the others.
+    static constexpr struct { uint32_t first, end; } parts[] = {{BootArea::Loader, CodeEnd}, {0, BootArea::Loader}};
+    for (const auto& [first, end] : parts) {
+        const uint8_t* const part = &whole[first * SectorSize];
+        if (result == Error::Success && std::memcmp(part, &present[first * SectorSize], (end - first) * SectorSize) != 0)
+            result = write(first, end - first, part);
+    }
+    return result;
+}
+
+// Also before the filter driver has begun.
+bool BootSectors::needs_boot_code(const CryptoHeaderInfo& header)
+{
+    ConversionProgress progress{};
+    const bool is_new = header.data_type == EncryptingInPlace && read_progress(progress) && progress.counter == 0;
+    return is_new || is_enciphered();
+}
+
+bool BootSectors::is_installed()
+{
+    Sectors record;
+    return is_enciphered() || (read(0, 1, record) == Error::Success && has_code_of(OwnRecords, record));
 }
 
 // The record of a boot manager would load the wrong sectors after it was cut short.
@@ -280,16 +335,20 @@ ErrorCode BootSectors::read_header(CryptoHeaderInfo& header)
 {
     ErrorCode result = Error::Success;
     for (const uint32_t place : BootArea::States) {
-        Sectors area;
-        result = read(place + 1, BootArea::StateSectors - 1, area);
-        StreamBuffer encoded(area);
-        if (result == Error::Success)
-            result = read_container_header(encoded, header);
+        result = read_header_at(place, header);
         if (result == Error::Success)
             break;
     }
     header.data_offset = 0;
     return result;
+}
+
+ErrorCode BootSectors::read_header_at(uint32_t place, CryptoHeaderInfo& header)
+{
+    Sectors area;
+    const ErrorCode result = read(place + 1, BootArea::StateSectors - 1, area);
+    StreamBuffer encoded(area);
+    return result == Error::Success ? read_container_header(encoded, header) : result;
 }
 
 ErrorCode BootSectors::write_header(const CryptoHeaderInfo& header)
@@ -323,10 +382,12 @@ uint64_t BootSectors::partition_offset()
 {
     Sectors record;
     ConversionProgress progress{};
+    if (read_progress(progress) && progress.partition_offset != 0)
+        return progress.partition_offset;
     uint64_t offset = 0;
     if (read(0, 1, record) == Error::Success && has_code_of(OwnRecords, record))
         std::memcpy(&offset, &record[BootRecord::PartitionOffset], sizeof offset);
-    return offset == 0 && read_progress(progress) ? progress.partition_offset : offset;
+    return offset;
 }
 
 bool BootSectors::is_enciphered()
@@ -334,14 +395,16 @@ bool BootSectors::is_enciphered()
     CryptoHeaderInfo header;
     ConversionProgress progress{};
     const bool has_header = read_header(header) == Error::Success;
-    const bool is_whole = has_header && header.data_type == BootHeader::Enciphered;
-    if (!read_progress(progress) && !is_whole)
+    const bool has_progress = read_progress(progress);
+    // As long as the filter driver has written none, the header alone knows.
+    const bool is_whole = has_header && header.data_type == BootHeader::Enciphered && progress.counter == 0;
+    if (!has_progress && !is_whole)
         return has_header; // nobody can tell how far it got
     if (!is_whole && !progress.converted && !progress.marked)
         return false;
 
     // The sectors may have been left by a Windows that is gone.
-    const uint64_t offset = progress.partition_offset ? progress.partition_offset : partition_offset();
+    const uint64_t offset = partition_offset();
     Sectors record, first;
     if (offset == 0 || read(0, 1, record) != Error::Success || read(offset / SectorSize, 1, first) != Error::Success)
         return true;

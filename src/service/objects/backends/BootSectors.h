@@ -19,18 +19,23 @@ public:
 
     // Everything is loaded, made and measured before the first write; a later failure puts back what was there.
     // `partition_offset` in bytes. The sectors as they were go to the file `backup`.
-    // GuidPartitionTable for a drive that has one, UnsupportedFormat without the one active partition that the boot code
-    // could start, OtherBootManager when another system would no longer start; AlreadyExists for a drive that is
-    // encrypted; MalformedData for boot code that is larger than its place, NoSpace for such a header and when a partition
-    // begins too early.
+    // GuidPartitionTable for a drive that has one, UnsupportedFormat for a dynamic disk and without the one active partition
+    // that the boot code could start, OtherBootManager when another system would no longer start; AlreadyExists for a drive
+    // that is encrypted; MalformedData for boot code that is larger than its place, NoSpace for such a header and when a
+    // partition begins too early.
     ErrorCode install(const CryptoHeaderInfo& header, uint64_t partition_offset, const std::wstring& backup);
 
     // Puts the saved sectors back, but leaves the disk's signature and its partition table as they are now. Without a
     // backup that can be trusted, the drive gets a record that starts the active partition. Nothing is written when the
-    // boot record is no longer ours, nor while the partition is encrypted, which is NotReady.
+    // boot record is no longer ours or a GUID partition table has come, nor while the partition is encrypted, which is
+    // NotReady.
     ErrorCode restore(const std::wstring& backup);
 
+    // Puts back what another program has changed of the boot code, as long as the partition needs it.
+    ErrorCode mend(uint64_t partition_offset, bool& was_changed);
+
     bool is_enciphered(); // a part of the partition, at least: then the key in the header must not go
+    bool is_installed();  // or the boot code is there, though nothing is enciphered
     ErrorCode read_header(CryptoHeaderInfo& header); // UnsupportedFormat when there is none
     ErrorCode write_header(const CryptoHeaderInfo& header); // NothingAvailable for one that the boot code cannot open
     uint64_t partition_offset(); // of the encrypted partition, in bytes; 0 when nothing tells
@@ -41,7 +46,9 @@ private:
     ErrorCode read(uint64_t first, uint32_t count, Sectors& sectors);
     ErrorCode write(uint32_t first, uint32_t count, const uint8_t* sectors);
     ErrorCode exchange(const Sectors& sectors);
+    ErrorCode read_header_at(uint32_t place, CryptoHeaderInfo& header);
     bool read_progress(ConversionProgress& progress); // false without a whole one
+    bool needs_boot_code(const CryptoHeaderInfo& header);
     bool has_enciphered_mark(const ConversionProgress& progress);
 
     BlockIODevice& m_drive;

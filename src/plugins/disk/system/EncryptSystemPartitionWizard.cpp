@@ -104,6 +104,10 @@ bool Wizard::findSystemPartition()
                            "It may lie on a dynamic disk."));
         return false;
     }
+    if (found->dynamic == 1) {
+        showError(tr("The system partition cannot be encrypted, because it lies on a dynamic disk."));
+        return false;
+    }
     take(*found);
     return true;
 }
@@ -158,9 +162,10 @@ void Wizard::correctAfter(ErrorCode code)
 
 void Wizard::finish()
 {
-    if (showInformationBox(parentWidget(), messageBoxTitle(tr("Information")),
-                           tr("For start system encryption need to reboot. Do it now?"), QMessageBox::Yes | QMessageBox::No,
-                           QMessageBox::No) == QMessageBox::Yes)
+    const QString question = tr("For start system encryption need to reboot. Do it now?");
+    const QString later = tr("If you do it later, choose \"Restart\" in Windows: shutting down is not enough.");
+    if (showInformationBox(parentWidget(), messageBoxTitle(tr("Information")), question + QStringLiteral("\n\n") + later,
+                           QMessageBox::Yes | QMessageBox::No, QMessageBox::No) == QMessageBox::Yes)
         m_restart_computer();
     emit signalComplete();
 }

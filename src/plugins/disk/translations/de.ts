@@ -585,6 +585,14 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
         <source>The service does not recognize the volume that Windows runs from, so it cannot be encrypted. It may lie on a dynamic disk.</source>
         <translation>Der Dienst erkennt das Volume nicht, von dem Windows läuft. Darum kann es nicht verschlüsselt werden. Vielleicht liegt es auf einem dynamischen Datenträger.</translation>
     </message>
+    <message>
+        <source>The system partition cannot be encrypted, because it lies on a dynamic disk.</source>
+        <translation>Die Systempartition kann nicht verschlüsselt werden, weil sie auf einem dynamischen Datenträger liegt.</translation>
+    </message>
+    <message>
+        <source>If you do it later, choose &quot;Restart&quot; in Windows: shutting down is not enough.</source>
+        <translation>Wenn Sie es später tun, wählen Sie in Windows „Neu starten“: Herunterfahren genügt nicht.</translation>
+    </message>
 </context>
 <context>
     <name>MountCsDiskManager</name>

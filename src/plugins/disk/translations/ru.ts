@@ -585,6 +585,14 @@ Wait for completion of the process, otherwise it will be broken.</source>
         <source>The service does not recognize the volume that Windows runs from, so it cannot be encrypted. It may lie on a dynamic disk.</source>
         <translation>Служба не распознаёт том, с которого работает Windows, поэтому его нельзя зашифровать. Возможно, он находится на динамическом диске.</translation>
     </message>
+    <message>
+        <source>The system partition cannot be encrypted, because it lies on a dynamic disk.</source>
+        <translation>Системный раздел нельзя зашифровать, потому что он находится на динамическом диске.</translation>
+    </message>
+    <message>
+        <source>If you do it later, choose &quot;Restart&quot; in Windows: shutting down is not enough.</source>
+        <translation>Если вы сделаете это позже, выберите в Windows «Перезагрузка»: завершения работы недостаточно.</translation>
+    </message>
 </context>
 <context>
     <name>MountCsDiskManager</name>

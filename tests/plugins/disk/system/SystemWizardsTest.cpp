@@ -118,17 +118,20 @@ TEST_F(SystemEncryption, BeginsOnlyWhenTheUserKnowsWhatItMeans)
     EXPECT_EQ(m_complete.size(), 0);
     m_user.answer("No");
     click("Done");
-    EXPECT_EQ(m_user.last_message(), QStringLiteral("For start system encryption need to reboot. Do it now?"));
+    EXPECT_TRUE(m_user.last_message().startsWith(QStringLiteral("For start system encryption need to reboot. Do it now?\n\n")));
+    EXPECT_TRUE(m_user.last_message().endsWith(QStringLiteral("shutting down is not enough.")));
     EXPECT_EQ(m_complete.size(), 1);
     EXPECT_FALSE(m_wizard.isVisible());
 }
 
 TEST_F(SystemEncryption, NeedsAPlainSystemPartition)
 {
-    VolumeInfo encrypted = windows_partition(), boot_only = windows_partition();
+    VolumeInfo encrypted = windows_partition(), boot_only = windows_partition(), dynamic = windows_partition();
     encrypted.listed = true;
+    dynamic.dynamic = 1;
     boot_only.system_flags = VolumeInfo::HoldsBootFiles;
     for (const auto& [volume, message] : {std::pair(encrypted, "System disk already exist."),
+                                          {dynamic, "The system partition cannot be encrypted, because it lies on a dynamic disk."},
                                           {boot_only, "The service does not recognize the volume that Windows runs from"}}) {
         m_user.answer("Ok");
         start({ServiceOfDisks::partition(), volume});

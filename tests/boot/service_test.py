@@ -1,7 +1,7 @@
 #!/usr/bin/env python3
 """Takes a system partition through its whole life: the service encrypts and decrypts it in sessions of Windows, and
 between them the computer really starts from it. `service_test.py PARTITION_FOLDER SESSION_PROGRAM RUN_WINDOWS [TEST]`"""
-import os, pathlib, subprocess, sys, tempfile, unittest
+import os, pathlib, shutil, subprocess, sys, tempfile, unittest
 
 from boot_test import PASSWORD
 from drives import SECTOR, START, numbered_partition, windows_path, write_drive
@@ -81,6 +81,27 @@ class SystemPartition(unittest.TestCase):
         self.assertEqual(self.drive.read_bytes(), self.plain)
         with Machine(self.drive) as machine:
             self.assertNotIn('Password', machine.wait('Partition started'))
+
+    def test_outlasts_a_copy_and_other_programs(self):
+        """And that the service's list is lost."""
+        self.plain = self.drive.read_bytes()
+        self.create(2)
+        self.windows('encrypt', PARTITION_SIZE)
+        copy = self.drive.with_name(self.drive.name + '.copy')
+        shutil.copyfile(self.drive, copy)
+        copied = copy.read_bytes()
+        self.start_computer()
+        self.assertRegex(self.windows('remove+spoil', PARTITION_SIZE), 'state 4 data 3')
+
+        for stored_list in self.folder.rglob('tovex.ini'):
+            stored_list.unlink()
+        self.start_computer()
+        self.assertRegex(self.windows('look', PARTITION_SIZE // 3), 'state 4 data 3')
+        self.assertTrue(500 < self.encrypted_sectors() < 800)
+        self.start_computer()
+        self.assertEqual(self.windows('decrypt', PARTITION_SIZE), 'no object')
+        self.assertEqual(self.drive.read_bytes(), self.plain)
+        self.assertEqual(copy.read_bytes(), copied)
 
     def test_ends_without_its_backup(self):
         """Whoever owns that file could decide what the computer starts."""

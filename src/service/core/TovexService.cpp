@@ -133,6 +133,7 @@ ErrorCode TovexService::init_parts()
     result = m_containers.load(service, list_path);
     if (result == Error::Success)
         result = m_disks.load(service, list_path);
+    m_disks.find_system_disk(service);
     if (result == Error::Success && edition_class(get_product_info().edition) == DeviceControlClass)
         result = m_devices.start(TovexOptionsGlobal::instance().shadow_folder);
     m_updater.add_source(m_disks.update_interface());

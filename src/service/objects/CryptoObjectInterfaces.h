@@ -40,6 +40,10 @@ public:
     virtual bool is_enciphered(const std::wstring&) { return true; } // a part of it, at least
     // NotReady until the computer has started through this header, VolumeShrunk when data behind the volume would suffer.
     virtual ErrorCode may_convert(const std::wstring&, const CryptoHeaderInfo&) { return Error::Success; }
+    // What has to be in the list although it is not: nobody could decrypt it. NotFound when there is nothing.
+    virtual ErrorCode find_unlisted(CryptoObjectSettings&) { return Error::NotFound; }
+    // Sees to it that the computer can start from the object with this GUID, whatever other programs have changed.
+    virtual void prepare_next_start(const Guid&) {}
 };
 
 // Told by the tasks, on their threads, when they are through with the object: it may be gone after the call.

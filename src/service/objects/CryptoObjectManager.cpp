@@ -107,6 +107,15 @@ void CryptoObjectManager::load_list(const UserToken& token)
     }
 }
 
+void CryptoObjectManager::find_system_disk(const UserToken& token)
+{
+    const MutexLock lock(m_lock);
+    const auto is_system_disk = [](const CryptoObject& object) { return object.kind() == CryptoObjectKind::SystemDisk; };
+    const ObjectPointer object = find_if(is_system_disk) ? nullptr : m_factory(CryptoObjectKind::SystemDisk, &m_observer);
+    if (object && object->init({}, token, next_id(), L"", 0, false) == Error::Success)
+        insert(object);
+}
+
 ErrorCode CryptoObjectManager::save()
 {
     MutexLock lock(m_lock);

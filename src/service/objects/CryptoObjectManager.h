@@ -52,6 +52,8 @@ public:
     // Once, before the first request.
     void set_events_handler(EventsHandler& handler);
     ErrorCode load(const UserToken& token, const std::wstring& list_path);
+    // The list may have been lost, and nobody else can decrypt what Windows runs from.
+    void find_system_disk(const UserToken& token);
     CryptoObject::KeyManagement& key_management() const { return m_keys; }
     UpdatedObjectInterface& update_interface() { return m_updates; }
 

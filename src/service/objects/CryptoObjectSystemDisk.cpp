@@ -21,6 +21,7 @@ private:
             return;
         auto& disk = static_cast<CryptoObjectSystemDisk&>(*m_object);
         disk.refresh_label(disk.letter());
+        disk.prepare_next_start(); // the power may fail before the service is told to end
         if (before() == CryptoObjectState_Opened)
             disk.sync_conversion();
         // As long as the old boot sectors are not back the object stays, and the next update tries again.
@@ -89,6 +90,26 @@ CryptoObjectSystemDisk::CryptoObjectSystemDisk(std::unique_ptr<Backend> backend,
 {
 }
 
+void CryptoObjectSystemDisk::close_down()
+{
+    end_task();
+    if (in_state({CryptoObjectState_Closed, CryptoObjectState_Opened}))
+        prepare_next_start();
+}
+
+void CryptoObjectSystemDisk::prepare_next_start()
+{
+    if (data_type() != NotEncrypted)
+        m_backend->prepare_next_start(guid());
+}
+
+ErrorCode CryptoObjectSystemDisk::init(const UserIdentity&, const UserToken& token, uint32_t id, const std::wstring&, char, bool)
+{
+    CryptoObjectSettings settings;
+    const ErrorCode result = m_backend->find_unlisted(settings);
+    return result == Error::Success ? import_params(token, id, settings) : result;
+}
+
 ErrorCode CryptoObjectSystemDisk::import_params(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings)
 {
     const MutexLock lock(m_lock);
@@ -99,19 +120,22 @@ ErrorCode CryptoObjectSystemDisk::import_params(const UserToken& token, uint32_t
         users = {};
         users.add(UserIdentity::any_user());
     });
-    // Windows may have numbered its volumes anew.
-    std::wstring volume = path();
-    ErrorCode result = m_backend->probe(volume, m_header);
-    if (result != Error::Success)
-        result = m_backend->find_by_guid(guid(), volume);
+    std::wstring volume; // the stored name may be that of another one now
+    const ErrorCode result = m_backend->find_by_guid(guid(), volume);
     if (result == Error::NotFound) {
-        m_backend->delete_storage(path()); // its removal was cut short
+        CryptoObjectSettings other; // made after this one was lost
+        if (m_backend->find_unlisted(other) != Error::Success)
+            m_backend->delete_storage(path()); // its removal was cut short
         return result;
     }
     if (result != Error::Success || open_header(volume) != Error::Success) {
         set_state(CryptoObjectState_NoAccess);
         return Error::NotFound;
     }
+    // Somebody has put back an older image of the partition, which is plain.
+    if (m_header.data_type == Encrypted && !m_backend->is_enciphered(volume))
+        store_data_type(NotEncrypted);
+    prepare_next_start();
     if (m_backend->may_convert(volume, m_header) == Error::NotReady) {
         set_state(CryptoObjectState_Closed);
         return Error::Success;
@@ -224,10 +248,6 @@ ErrorCode CryptoObjectSystemDisk::sync_conversion()
 }
 
 // What nobody can do with the partition that Windows runs from.
-ErrorCode CryptoObjectSystemDisk::init(const UserIdentity&, const UserToken&, uint32_t, const std::wstring&, char, bool)
-{
-    return Error::Busy;
-}
 ErrorCode CryptoObjectSystemDisk::remove_user(const UserIdentity&) { return Error::Busy; } // who would decrypt it?
 ErrorCode CryptoObjectSystemDisk::set_location(const std::wstring&) { return Error::Busy; }
 ErrorCode CryptoObjectSystemDisk::set_user_token(const UserIdentity&, const UserToken&) { return Error::Busy; }

@@ -13,9 +13,10 @@ class CryptoObjectSystemDisk final : public CryptoObject {
 public:
     CryptoObjectSystemDisk(std::unique_ptr<Backend> backend, Observer* observer);
 
-    void close_down() override { end_task(); } // Windows still runs from it
+    void close_down() override; // Windows still runs from it, and will start from it
 
-    ErrorCode init(const UserIdentity&, const UserToken&, uint32_t, const std::wstring&, char, bool) override;
+    // Takes in what Windows runs from, wherever the caller has found it. NotFound when that is not encrypted.
+    ErrorCode init(const UserIdentity&, const UserToken& token, uint32_t id, const std::wstring&, char, bool) override;
     // Stays new when its header is on no drive any more.
     ErrorCode import_params(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings) override;
 
@@ -49,6 +50,7 @@ private:
     CryptoHeaderInfo header() const;
     uint32_t data_type() const;
     ErrorCode store_data_type(uint32_t type); // a failure leaves the old one
+    void prepare_next_start();
     void go_on(); // with the conversion that the header tells of
     // The header and the conversion's progress lie side by side, in two copies: were both written at once, a power
     // failure could spoil both places.

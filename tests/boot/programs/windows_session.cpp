@@ -1,15 +1,18 @@
 // windows_session ACTIONS DRIVE PASSWORD [MEMORY STEP]
 // One session of Windows on a computer whose system partition is, or is to be, encrypted: the service runs, and a client
 // asks it for some things, with a "+" between them: to "create1" an object, with the cipher's number, to "encrypt",
-// "remove" or "decrypt" it to the end, or only to "look". With "restart" another service takes over. DRIVE is the drive's image and MEMORY a picture of the memory after the boot code has run; the
-// filter driver converts STEP bytes each time when it is asked how far it is. Prints after each
-// action what the service tells about the partition: how its data is encrypted and how much of it.
+// "remove" or "decrypt" it to the end, or only to "look". With "restart" another service takes over, and with "spoil"
+// another program writes into the boot code. DRIVE is the drive's image; what lies at DRIVE.copy is a second drive, which
+// Windows finds first. MEMORY is a picture of the memory after the boot code has run; the filter driver converts STEP bytes
+// each time when it is asked how far it is. Prints after each action what the service tells about the partition: how its data
+// is encrypted and how much of it.
 #include "boot/SystemPartition.h"
 #include "protocol/messages/DiskMessages.h"
 #include "protocol/messages/ObjectInfoMessages.h"
 #include "standins/client/ServiceClient.h"
 #include "standins/disks/ImageDisks.h"
 #include "standins/zelt/FilterDriverStandIn.h"
+#include "storage/driver/VolumeFilters.h"
 #include "tests/support/WindowsService.h"
 
 #include <cstring>
@@ -77,14 +80,26 @@ ImageExtent active_partition(const std::wstring& drive, uint32_t number)
     return {number, 0, uint64_t(sectors[0]) * SectorSize, uint64_t(sectors[1]) * SectorSize};
 }
 
+void spoil(const std::wstring& drive)
+{
+    std::fstream file(std::filesystem::path(drive), std::ios::binary | std::ios::in | std::ios::out);
+    file.write(std::string(BootRecord::CodeSize, 'x').data(), BootRecord::CodeSize);
+    file.seekp(20 * SectorSize).write(std::string(SectorSize, 'x').data(), SectorSize);
+}
+
 void run(const std::vector<std::wstring>& arguments)
 {
     const std::wstring &drive = arguments.at(1), &password = arguments.at(2);
     ImageDisks disks;
+    if (const std::wstring copy = drive + L".copy"; std::filesystem::exists(copy))
+        disks.add_volume({active_partition(copy, disks.add_drive(copy))}, 'E');
     const ImageVolumeName volume = disks.add_volume({active_partition(drive, disks.add_drive(drive))}, 'S');
+    std::filesystem::create_directory(std::filesystem::path(volume.files) / L"Windows");
     FilterDriverStandIn driver;
-    if (arguments.size() > 3)
+    if (arguments.size() > 3) {
         driver.start(drive, arguments.at(3), std::stoull(arguments.at(4)));
+        add_volume_upper_filter("ZELT_Driver", std::filesystem::path(volume.device).string()); // Windows has kept it
+    }
 
     const WindowsService service(L"tovex", WindowsService::folder_of_tests() / L"tovex.exe");
     service.run(L"-install");
@@ -99,6 +114,8 @@ void run(const std::vector<std::wstring>& arguments)
             update(*client, 2);
         if (action == L"decrypt")
             update(*client, 0);
+        if (action == L"spoil")
+            spoil(drive);
         if (action == L"restart") {
             client.reset();
             service.stop();

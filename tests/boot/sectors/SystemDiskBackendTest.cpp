@@ -37,7 +37,7 @@ protected:
         write_drive(before);
         drive = disks.add_drive(image.wstring());
         start_files = disks.add_volume({{drive, 0, First * SectorSize, Size * SectorSize}});
-        windows = disks.add_volume({{drive, 0, (First + Size) * SectorSize, Size * SectorSize}}, 'S');
+        run_windows_from({{drive, 0, (First + Size) * SectorSize, Size * SectorSize}});
 
         header.version = backend.header_version();
         header.guid.generate();
@@ -47,6 +47,13 @@ protected:
         EXPECT_EQ(header.password.encrypt(L"password", key), Error::Success);
     }
 
+    void run_windows_from(const std::vector<ImageExtent>& extents)
+    {
+        if (windows.number)
+            disks.remove(windows);
+        windows = disks.add_volume(extents, 'S');
+        std::filesystem::create_directory(std::filesystem::path(windows.files) / L"Windows");
+    }
     ErrorCode create(CreationMethod method = CreationMethod::EncryptInPlace)
     {
         TaskProgress progress;
@@ -54,15 +61,24 @@ protected:
         EXPECT_FALSE(progress.is_running());
         return result;
     }
+    // As the drive is now, with all its volumes. The one like Windows' own is answered.
+    ImageVolumeName connect_copy()
+    {
+        std::filesystem::copy_file(image, copy);
+        const uint32_t number = disks.add_drive(copy.wstring());
+        disks.add_volume({{number, 0, First * SectorSize, Size * SectorSize}});
+        return disks.add_volume({{number, 0, (First + Size) * SectorSize, Size * SectorSize}}, 'E');
+    }
     void write_drive(const std::vector<uint8_t>& content) const
     {
         std::ofstream(image, std::ios::binary).write(reinterpret_cast<const char*>(content.data()), content.size());
     }
-    std::vector<uint8_t> drive_now() const
+    static std::vector<uint8_t> read_file(const std::filesystem::path& path)
     {
-        std::ifstream file(image, std::ios::binary);
+        std::ifstream file(path, std::ios::binary);
         return {std::istreambuf_iterator<char>(file), {}};
     }
+    std::vector<uint8_t> drive_now() const { return read_file(image); }
     std::string filters() const
     {
         const std::string key = "System\\CurrentControlSet\\Enum\\ROOT\\IMAGEVOLUME\\" + std::to_string(windows.number);
@@ -73,7 +89,7 @@ protected:
     }
 
     TemporaryFolder folder;
-    const std::filesystem::path image = folder.path() / L"drive.img";
+    const std::filesystem::path image = folder.path() / L"drive.img", copy = folder.path() / L"copy.img";
     std::vector<uint8_t> before;
     ImageDisks disks;
     uint32_t drive = 0;
@@ -152,14 +168,14 @@ TEST_F(SystemDiskBackendTest, RefusesADriveWithAGuidTable)
     std::filesystem::resize_file(modern, 4 << 20);
     ASSERT_EQ(run_on_host("printf 'label: gpt\nstart=2048,size=2048,type=EBD0A0A2-B9E5-4433-87C0-68B6B72699C7\n' | sfdisk '"
                           + host_path(modern.wstring()) + "'"), 0);
-    windows = disks.add_volume({{disks.add_drive(modern.wstring()), 0, 2048 * SectorSize, 2048 * SectorSize}}, 'T');
+    run_windows_from({{disks.add_drive(modern.wstring()), 0, 2048 * SectorSize, 2048 * SectorSize}});
     EXPECT_EQ(create(), Error::GuidPartitionTable);
 }
 
 TEST_F(SystemDiskBackendTest, RefusesAVolumeOfSeveralParts)
 {
     FilterDriverStandIn driver;
-    windows = disks.add_volume({{drive, 0, First * SectorSize, SectorSize * 10}, {drive, 0, (First + 20) * SectorSize, SectorSize * 10}});
+    run_windows_from({{drive, 0, First * SectorSize, SectorSize * 10}, {drive, 0, (First + 20) * SectorSize, SectorSize * 10}});
     EXPECT_EQ(create(), Error::InvalidArgument);
     EXPECT_EQ(drive_now(), before);
 }
@@ -173,4 +189,104 @@ TEST_F(SystemDiskBackendTest, PutsEverythingBackWhenTheFilterDriverCannotSitOnTh
     ASSERT_EQ(RegDeleteTreeW(HKEY_LOCAL_MACHINE, key), ERROR_SUCCESS);
     EXPECT_EQ(create(), Error::Failure);
     EXPECT_EQ(drive_now(), before);
+}
+
+TEST_F(SystemDiskBackendTest, NeverTakesACopyOfTheDriveForWindowsOwn)
+{
+    FilterDriverStandIn driver;
+    ASSERT_EQ(create(), Error::Success);
+    const ImageVolumeName twin = connect_copy();
+    const std::vector<uint8_t> copied = read_file(copy);
+    EXPECT_EQ(backend.probe(windows.device, header), Error::Success);
+    EXPECT_EQ(backend.probe(twin.device, header), Error::NotFound);
+    std::wstring path;
+    EXPECT_EQ(backend.find_by_guid(header.guid, path), Error::Success);
+    EXPECT_EQ(path, windows.device);
+
+    // Windows may have given the copy the name that somebody remembers.
+    header.data_type = Encrypted;
+    EXPECT_EQ(backend.write_header(twin.device, header), Error::Success);
+    CryptoHeaderInfo found;
+    ASSERT_EQ(backend.read_header(twin.device, found), Error::Success);
+    EXPECT_EQ(found.data_type, Encrypted);
+    EXPECT_TRUE(backend.is_enciphered(twin.device));
+    EXPECT_EQ(backend.delete_storage(twin.device), Error::NotReady);
+    EXPECT_EQ(read_file(copy), copied);
+
+    disks.remove(windows); // not even when it is all there is
+    EXPECT_EQ(backend.find_by_guid(header.guid, path), Error::NoDevice);
+    EXPECT_TRUE(backend.is_enciphered(twin.device));
+    EXPECT_NE(backend.create(twin.device, CreationMethod::EncryptInPlace, header, *std::make_unique<TaskProgress>()), Error::Success);
+    EXPECT_EQ(read_file(copy), copied);
+}
+
+TEST_F(SystemDiskBackendTest, PreparesOnlyTheVolumeThatWindowsRunsFrom)
+{
+    FilterDriverStandIn driver;
+    std::swap(windows, start_files);
+    EXPECT_EQ(create(), Error::InvalidArgument);
+    EXPECT_EQ(drive_now(), before);
+}
+
+TEST_F(SystemDiskBackendTest, PutsBackWhatTheNextStartNeeds)
+{
+    FilterDriverStandIn driver;
+    CryptoObjectSettings lost;
+    EXPECT_NE(backend.find_unlisted(lost), Error::Success);
+    ASSERT_EQ(create(), Error::Success);
+    EXPECT_EQ(backend.find_unlisted(lost), Error::Success);
+    EXPECT_EQ(lost.guid, header.guid);
+    EXPECT_EQ(lost.path, windows.device);
+    EXPECT_EQ(lost.letter, 'S');
+
+    const std::vector<uint8_t> installed = drive_now();
+    std::vector<uint8_t> changed = installed;
+    std::fill_n(&changed[20 * SectorSize], 3 * SectorSize, 0x77);
+    write_drive(changed);
+    remove_volume_upper_filter("ZELT_Driver");
+    Guid other;
+    other.generate();
+    backend.prepare_next_start(other);
+    EXPECT_EQ(drive_now(), changed) << "this object is on no drive";
+    backend.prepare_next_start(header.guid);
+    EXPECT_EQ(drive_now(), installed);
+    EXPECT_EQ(filters(), "ZELT_Driver");
+    EXPECT_EQ(backend.may_convert(windows.device, header), Error::NotReady) << "the driver sits there from the next start on";
+
+    EXPECT_EQ(backend.delete_storage(windows.device), Error::Success);
+    EXPECT_NE(backend.find_unlisted(lost), Error::Success);
+}
+
+// "Shut down" would write to the disk past the filter driver, and the next start would not need the password.
+TEST_F(SystemDiskBackendTest, WindowsReallyShutsDownWhileItsPartitionIsEncrypted)
+{
+    constexpr wchar_t key[] = L"SYSTEM\\CurrentControlSet\\Control\\Session Manager\\Power", name[] = L"HiberbootEnabled";
+    constexpr DWORD none = 9;
+    const auto set = [&](DWORD value) {
+        value == none ? RegDeleteKeyValueW(HKEY_LOCAL_MACHINE, key, name)
+                      : RegSetKeyValueW(HKEY_LOCAL_MACHINE, key, name, REG_DWORD, &value, sizeof value);
+    };
+    const auto setting = [&] {
+        DWORD value = none, size = sizeof value;
+        RegGetValueW(HKEY_LOCAL_MACHINE, key, name, RRF_RT_REG_DWORD, nullptr, &value, &size);
+        return value;
+    };
+    FilterDriverStandIn driver;
+    for (const DWORD before : {DWORD(1), DWORD(0), none}) {
+        set(before);
+        ASSERT_EQ(create(), Error::Success);
+        EXPECT_EQ(setting(), 0u);
+        set(1); // an update of Windows
+        backend.prepare_next_start(header.guid);
+        EXPECT_EQ(setting(), 0u);
+        ASSERT_EQ(backend.delete_storage(windows.device), Error::Success);
+        EXPECT_EQ(setting(), before);
+        ASSERT_EQ(backend.delete_storage(windows.device), Error::Success) << "after a power failure";
+        EXPECT_EQ(setting(), before);
+    }
+    set(0);
+    ASSERT_EQ(create(), Error::Success);
+    set(1); // by the user
+    ASSERT_EQ(backend.delete_storage(windows.device), Error::Success);
+    EXPECT_EQ(setting(), 1u);
 }

@@ -18,6 +18,7 @@ struct StorageState {
     ErrorCode may_convert = Error::Success;
     ErrorCode deletion = Error::Success;
     int deleted = 0; // tries too
+    int prepared = 0; // for the next start of the computer
 };
 
 class StorageStandIn final : public CryptoObject::Backend {
@@ -41,10 +42,10 @@ public:
             m_state.look();
         return m_state.present != Error::Success || header.guid == m_state.header.guid ? m_state.present : Error::NotFound;
     }
-    ErrorCode find_by_guid(const Guid&, std::wstring& path) override
+    ErrorCode find_by_guid(const Guid& guid, std::wstring& path) override
     {
         path = m_state.moved_to;
-        return !path.empty() ? Error::Success : m_state.present == Error::Success ? Error::NotFound : m_state.present;
+        return !path.empty() ? Error::Success : guid == m_state.header.guid ? m_state.present : Error::NotFound;
     }
     ErrorCode media_type(const std::wstring&, uint32_t& type) override { return type = Fixed, Error::Success; }
     ErrorCode read_header(const std::wstring&, CryptoHeaderInfo& header) override
@@ -66,6 +67,13 @@ public:
         return m_state.enciphered ? m_state.enciphered() : m_state.header.data_type != NotEncrypted;
     }
     ErrorCode may_convert(const std::wstring&, const CryptoHeaderInfo&) override { return m_state.may_convert; }
+    ErrorCode find_unlisted(CryptoObjectSettings& object) override
+    {
+        object.guid = m_state.header.guid;
+        object.letter = 'S';
+        return m_state.present;
+    }
+    void prepare_next_start(const Guid&) override { ++m_state.prepared; }
 
 private:
     StorageState& m_state;

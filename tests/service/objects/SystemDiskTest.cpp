@@ -2,6 +2,7 @@
 #include "service/objects/CryptoObjectSystemDisk.h"
 
 #include "boot/SystemPartition.h"
+#include "service/objects/CryptoObjectManager.h"
 #include "standins/zelt/FilterDriverStandIn.h"
 #include "storage/driver/FilterDriverControl.h"
 #include "tests/service/objects/StorageStandIn.h"
@@ -258,4 +259,48 @@ TEST_F(SystemDiskTest, StaysInTheListWhileItsDriveIsAway)
     EXPECT_EQ(import_object(), Error::NotFound);
     EXPECT_EQ(m_object->state(), CryptoObjectState_NoAccess);
     EXPECT_EQ(m_object->update(m_task), Error::NotReady);
+}
+
+TEST_F(SystemDiskTest, ComesBackWhenTheListWasLost)
+{
+    const auto add = [&](CryptoObjectManager& disks) {
+        disks.load(m_token, m_folder / L"tovex.ini");
+        disks.find_system_disk(m_token);
+        uint32_t id = 0;
+        return disks.find_id_by_guid(m_storage.header.guid, id) == Error::Success && disks.objects().size() == 1;
+    };
+    const auto make = [&](CryptoObjectKind, CryptoObject::Observer* observer) {
+        return std::make_shared<CryptoObjectSystemDisk>(std::make_unique<StorageStandIn>(m_storage), observer);
+    };
+    for (int start = 0; start < 2; ++start) {
+        CryptoObjectManager disks(make, L"CryptoDisks");
+        EXPECT_TRUE(add(disks));
+        EXPECT_TRUE(disks.objects().front()->has_user(owner));
+    }
+    m_storage.present = Error::NotFound;
+    std::filesystem::remove(m_folder.path() / L"tovex.ini");
+    CryptoObjectManager none(make, L"CryptoDisks");
+    EXPECT_FALSE(add(none));
+}
+
+TEST_F(SystemDiskTest, IsNoLongerEncryptedWhenAnOldImageWasPutBack)
+{
+    m_storage.header.data_type = Encrypted;
+    m_storage.enciphered = [] { return false; };
+    ASSERT_EQ(import_object(), Error::Success);
+    EXPECT_EQ(m_storage.header.data_type, NotEncrypted);
+    EXPECT_EQ(m_storage.prepared, 0);
+    update();
+    EXPECT_EQ(m_keeper.heard, "remove 0;");
+}
+
+TEST_F(SystemDiskTest, CanStartAgainWheneverTheComputerGoesOff)
+{
+    start_driver();
+    ASSERT_EQ(import_object(), Error::Success);
+    EXPECT_EQ(m_storage.prepared, 1);
+    update();
+    EXPECT_EQ(m_storage.prepared, 2) << "the power may fail";
+    m_object->close_down();
+    EXPECT_EQ(m_storage.prepared, 3);
 }

@@ -7,6 +7,7 @@
 #include "crypto/header/CryptoContainerHeader.h"
 #include "service/log/Logger.h"
 #include "service/objects/backends/BootSectors.h"
+#include "service/objects/backends/FastStart.h"
 #include "service/objects/lists/WorkJournal.h"
 #include "storage/driver/FilterDriverControl.h"
 #include "storage/driver/VolumeFilters.h"
@@ -19,12 +20,26 @@ namespace {
 
 constexpr uint32_t StartAtBoot = 0; // of a driver's service
 
-// The drive of a volume, and where it begins there, in bytes.
-ErrorCode open_drive(const std::wstring& device, PhysicalDrive& drive, uint64_t& offset)
+// The drive of the volume that Windows runs from.
+struct WindowsDrive {
+    std::wstring volume;
+    char letter = 0;
+    uint64_t offset = 0; // of the volume, in bytes
+    PhysicalDrive drive;
+    BootSectors sectors{drive};
+
+    ErrorCode open();
+    bool has_other_partition(); // whose boot code is there: another Windows may be on the drive too
+    ErrorCode read_header(CryptoHeaderInfo& header);
+};
+
+ErrorCode WindowsDrive::open()
 {
     std::wstring guid_path;
     std::vector<VolumeExtent> extents;
-    ErrorCode result = get_volume_guid_path(device, guid_path);
+    ErrorCode result = find_windows_volume(volume, letter);
+    if (result == Error::Success)
+        result = get_volume_guid_path(volume, guid_path);
     if (result == Error::Success)
         result = get_volume_extents(guid_path, extents);
     if (result != Error::Success)
@@ -35,10 +50,16 @@ ErrorCode open_drive(const std::wstring& device, PhysicalDrive& drive, uint64_t&
     return drive.open(L"\\\\.\\PhysicalDrive" + std::to_wstring(extents.front().disk));
 }
 
-ErrorCode open_drive(const std::wstring& device, PhysicalDrive& drive)
+bool WindowsDrive::has_other_partition()
 {
-    uint64_t offset = 0;
-    return open_drive(device, drive, offset);
+    const uint64_t encrypted = sectors.partition_offset();
+    return encrypted != 0 && encrypted != offset;
+}
+
+ErrorCode WindowsDrive::read_header(CryptoHeaderInfo& header)
+{
+    const ErrorCode result = sectors.read_header(header);
+    return result == Error::Success && has_other_partition() ? Error::NotFound : result;
 }
 
 ErrorCode backup_path(std::wstring& path)
@@ -72,17 +93,12 @@ ErrorCode choose_mode(CryptoHeaderInfo& header)
     return Error::InvalidArgument;
 }
 
-// As the volumes' filter lists have it.
-std::string filter_name()
+ErrorCode add_filter_driver(const std::wstring& volume)
 {
-    return {std::begin(FilterDriverControl::DriverName), std::end(FilterDriverControl::DriverName) - 1};
-}
-
-ErrorCode add_filter_driver(const std::string& device)
-{
-    if (set_registry_dword(filter_driver_key(), L"Start", StartAtBoot) != Error::Success)
+    std::string device;
+    if (wide_to_ansi(volume, device) != 0 || set_registry_dword(filter_driver_key(), L"Start", StartAtBoot) != Error::Success)
         return Error::Failure;
-    return add_volume_upper_filter(filter_name(), device);
+    return add_volume_upper_filter(FilterDriverControl::FilterName, device);
 }
 
 void log_refusal(ErrorCode reason)
@@ -97,11 +113,11 @@ void log_refusal(ErrorCode reason)
 
 ErrorCode install(const std::wstring& path, CryptoHeaderInfo& header)
 {
-    PhysicalDrive drive;
-    uint64_t offset = 0;
+    WindowsDrive windows;
     std::wstring backup;
-    std::string device;
-    ErrorCode result = wide_to_ansi(path, device) == 0 ? open_drive(path, drive, offset) : Error::Failure;
+    ErrorCode result = windows.open();
+    if (result == Error::Success && windows.volume != path)
+        result = Error::InvalidArgument;
     if (result == Error::Success)
         result = get_volume_size(path, header.data_size);
     if (result == Error::Success)
@@ -113,16 +129,18 @@ ErrorCode install(const std::wstring& path, CryptoHeaderInfo& header)
         return result;
 
     header.data_type = EncryptingInPlace;
-    BootSectors sectors(drive);
-    result = sectors.install(header, offset, backup);
+    result = windows.sectors.install(header, windows.offset, backup);
     if (result != Error::Success) {
         log_refusal(result);
         return result;
     }
-    result = add_filter_driver(device);
+    result = add_filter_driver(path);
+    if (result == Error::Success)
+        result = FastStart::switch_off();
     if (result != Error::Success) {
-        remove_volume_upper_filter(filter_name()); // it may be in the list already
-        sectors.restore(backup);
+        remove_volume_upper_filter(FilterDriverControl::FilterName); // it may be in the list already
+        windows.sectors.restore(backup);
+        FastStart::restore();
     }
     return result;
 }
@@ -146,77 +164,76 @@ ErrorCode CryptoSystemDiskBackend::create(const std::wstring& path, CreationMeth
     return result;
 }
 
-// Every volume of the drive has the same header, but only one is meant.
 ErrorCode CryptoSystemDiskBackend::probe(const std::wstring& path, const CryptoHeaderInfo& header)
 {
-    PhysicalDrive drive;
-    CryptoHeaderInfo found;
-    uint64_t offset = 0;
-    ErrorCode result = open_drive(path, drive, offset);
-    BootSectors sectors(drive);
-    if (result == Error::Success)
-        result = sectors.read_header(found);
-    if (result != Error::Success)
-        return result;
-    const uint64_t encrypted = sectors.partition_offset();
-    return found.guid == header.guid && (encrypted == 0 || encrypted == offset) ? Error::Success : Error::NotFound;
+    std::wstring found;
+    const ErrorCode result = find_by_guid(header.guid, found);
+    return result == Error::Success && found != path ? Error::NotFound : result;
 }
 
 ErrorCode CryptoSystemDiskBackend::find_by_guid(const Guid& guid, std::wstring& path)
 {
-    std::vector<VolumeRecord> volumes;
-    ErrorCode result = list_volumes(volumes);
-    if (result != Error::Success)
-        return result;
-    CryptoHeaderInfo wanted;
-    wanted.guid = guid;
-    result = Error::NotFound;
-    for (const VolumeRecord& volume : volumes) {
-        const ErrorCode found = probe(volume.name, wanted);
-        if (found == Error::Success) {
-            path = volume.name;
-            return found;
-        }
-        const bool has_none = found == Error::NotFound || found == Error::UnsupportedFormat || found == Error::InvalidArgument;
-        if (!has_none && !volume.removable)
-            result = found;
-    }
+    WindowsDrive windows;
+    if (windows.open() != Error::Success)
+        return Error::NoDevice;
+    CryptoHeaderInfo header;
+    const ErrorCode result = windows.read_header(header);
+    if (result == Error::UnsupportedFormat || (result == Error::Success && header.guid != guid))
+        return Error::NotFound;
+    if (result == Error::Success)
+        path = windows.volume;
     return result;
 }
 
-ErrorCode CryptoSystemDiskBackend::read_header(const std::wstring& path, CryptoHeaderInfo& header)
+ErrorCode CryptoSystemDiskBackend::find_unlisted(CryptoObjectSettings& object)
 {
-    PhysicalDrive drive;
-    const ErrorCode result = open_drive(path, drive);
-    return result == Error::Success ? BootSectors(drive).read_header(header) : result;
+    WindowsDrive windows;
+    CryptoHeaderInfo header;
+    ErrorCode result = windows.open();
+    if (result == Error::Success)
+        result = windows.read_header(header);
+    if (result != Error::Success)
+        return result;
+    object.guid = header.guid;
+    object.path = windows.volume;
+    object.letter = windows.letter;
+    return windows.sectors.is_installed() ? Error::Success : Error::NotFound;
 }
 
-ErrorCode CryptoSystemDiskBackend::write_header(const std::wstring& path, const CryptoHeaderInfo& header)
+ErrorCode CryptoSystemDiskBackend::read_header(const std::wstring&, CryptoHeaderInfo& header)
 {
-    PhysicalDrive drive;
-    const ErrorCode result = open_drive(path, drive);
-    return result == Error::Success ? BootSectors(drive).write_header(header) : result;
+    WindowsDrive windows;
+    const ErrorCode result = windows.open();
+    return result == Error::Success ? windows.read_header(header) : result;
 }
 
-ErrorCode CryptoSystemDiskBackend::delete_storage(const std::wstring& path)
+ErrorCode CryptoSystemDiskBackend::write_header(const std::wstring&, const CryptoHeaderInfo& header)
 {
-    PhysicalDrive drive;
-    BootSectors sectors(drive);
+    WindowsDrive windows;
+    const ErrorCode result = windows.open();
+    return result == Error::Success ? windows.sectors.write_header(header) : result;
+}
+
+ErrorCode CryptoSystemDiskBackend::delete_storage(const std::wstring&)
+{
+    WindowsDrive windows;
     std::wstring backup;
-    ErrorCode result = open_drive(path, drive);
-    if (result == Error::Success && sectors.is_enciphered())
+    ErrorCode result = windows.open();
+    if (result == Error::Success && windows.sectors.is_enciphered())
         result = Error::NotReady; // without the filter driver Windows would not start any more
     if (result == Error::Success)
-        result = remove_volume_upper_filter(filter_name());
+        result = remove_volume_upper_filter(FilterDriverControl::FilterName);
     if (result == Error::Success)
         result = backup_path(backup);
-    return result == Error::Success ? sectors.restore(backup) : result;
+    if (result == Error::Success && !windows.has_other_partition())
+        result = windows.sectors.restore(backup);
+    return result == Error::Success ? FastStart::restore() : result;
 }
 
-bool CryptoSystemDiskBackend::is_enciphered(const std::wstring& path)
+bool CryptoSystemDiskBackend::is_enciphered(const std::wstring&)
 {
-    PhysicalDrive drive;
-    return open_drive(path, drive) != Error::Success || BootSectors(drive).is_enciphered();
+    WindowsDrive windows;
+    return windows.open() != Error::Success || windows.sectors.is_enciphered();
 }
 
 ErrorCode CryptoSystemDiskBackend::may_convert(const std::wstring& path, const CryptoHeaderInfo& header)
@@ -226,4 +243,23 @@ ErrorCode CryptoSystemDiskBackend::may_convert(const std::wstring& path, const C
     uint64_t size = 0;
     const ErrorCode result = get_volume_size(path, size);
     return result == Error::Success && size < header.data_size ? Error::VolumeShrunk : result;
+}
+
+void CryptoSystemDiskBackend::prepare_next_start(const Guid& guid)
+{
+    WindowsDrive windows;
+    CryptoHeaderInfo header;
+    if (windows.open() != Error::Success || windows.read_header(header) != Error::Success || header.guid != guid)
+        return;
+    FastStart::switch_off();
+    // The power failed while the partition was being prepared. A driver that does not sit on the volume must not convert it.
+    if (!may_be_volume_upper_filter(FilterDriverControl::FilterName) && WorkJournal::await_start(guid))
+        add_filter_driver(windows.volume);
+    bool was_changed = false;
+    const ErrorCode result = windows.sectors.mend(windows.offset, was_changed);
+    if (result != Error::Success)
+        Logger::instance().log_service_user(2301021, L"The boot code of the system partition has been changed and cannot be put back. Without "
+                                                     L"it the computer does not start: decrypt the partition before you switch it off.");
+    else if (was_changed)
+        Logger::instance().log_service_user(2301022, L"The boot code of the system partition had been changed and was put back.");
 }

@@ -61,7 +61,7 @@ protected:
         EXPECT_FALSE(progress.is_running());
         return result;
     }
-    // As the drive is now, with all its volumes. The one like Windows' own is answered.
+    // The drive as it is now, with all its volumes. Answers the one like Windows' own.
     ImageVolumeName connect_copy()
     {
         std::filesystem::copy_file(image, copy);
@@ -216,7 +216,8 @@ TEST_F(SystemDiskBackendTest, NeverTakesACopyOfTheDriveForWindowsOwn)
     disks.remove(windows); // not even when it is all there is
     EXPECT_EQ(backend.find_by_guid(header.guid, path), Error::NoDevice);
     EXPECT_TRUE(backend.is_enciphered(twin.device));
-    EXPECT_NE(backend.create(twin.device, CreationMethod::EncryptInPlace, header, *std::make_unique<TaskProgress>()), Error::Success);
+    windows = twin;
+    EXPECT_NE(create(), Error::Success);
     EXPECT_EQ(read_file(copy), copied);
 }
 

@@ -253,6 +253,14 @@ TEST_F(SystemDiskTest, IsNoLongerThereWhenItsHeaderIsOnNoDrive)
     EXPECT_EQ(m_storage.deleted, 1) << "what the power failure has left";
 }
 
+TEST_F(SystemDiskTest, LeavesTheOneAloneThatWasMadeAfterIt)
+{
+    CryptoObjectSettings old;
+    old.guid.generate();
+    EXPECT_EQ(m_object->import_params(m_token, 7, old), Error::NotFound);
+    EXPECT_EQ(m_storage.deleted, 0);
+}
+
 TEST_F(SystemDiskTest, StaysInTheListWhileItsDriveIsAway)
 {
     m_storage.present = Error::NoDevice;

@@ -258,8 +258,9 @@ void CryptoSystemDiskBackend::prepare_next_start(const Guid& guid)
     bool was_changed = false;
     const ErrorCode result = windows.sectors.mend(windows.offset, was_changed);
     if (result != Error::Success)
-        Logger::instance().log_service_user(2301021, L"The boot code of the system partition has been changed and cannot be put back. Without "
-                                                     L"it the computer does not start: decrypt the partition before you switch it off.");
+        Logger::instance().log_service_user(2301021, L"The boot code of the system partition has been changed and cannot be put "
+                                                     L"back. Without it the computer does not start: decrypt the partition "
+                                                     L"before you switch it off.");
     else if (was_changed)
         Logger::instance().log_service_user(2301022, L"The boot code of the system partition had been changed and was put back.");
 }

@@ -9,7 +9,8 @@
 class CryptoSystemDiskBackend final : public VolumeBackend {
 public:
     // Installs the boot code and puts the filter driver on the volume, which encrypts it from the next start of Windows
-    // on. Only for Windows' own volume, for CreationMethod::EncryptInPlace, and with a password, which is all that the boot code can ask for.
+    // on. Only for Windows' own volume and CreationMethod::EncryptInPlace, and with a password, which is all that the boot
+    // code can ask for.
     ErrorCode create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header,
                      TaskProgress& progress) override;
     ErrorCode probe(const std::wstring& path, const CryptoHeaderInfo& header) override;

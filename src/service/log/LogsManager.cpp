@@ -80,11 +80,13 @@ ErrorCode LogsManager::set_settings(const LoggerSettings& settings)
     else if (apply_database(settings) != Error::Success)
         return Error::Failure;
     const ErrorCode result = m_config.set(settings);
-    if (result == Error::Success)
-        apply_syslog(settings);
-    else
+    if (result != Error::Success) {
         open_some_database(before);
-    return result;
+        return result;
+    }
+    m_text.set_size_limit(settings.txt_file_size); // which its next entry looks at
+    apply_syslog(settings);
+    return Error::Success;
 }
 
 // The database may lie on a stick that is away now, which must keep nobody from the service.
@@ -115,7 +117,6 @@ ErrorCode LogsManager::apply_database(const LoggerSettings& settings)
         return result;
     m_database.set_level(settings.local_db_log_level);
     m_database.set_size_limit(settings.db_file_size);
-    m_text.set_size_limit(settings.txt_file_size); // which its next entry looks at
     return Error::Success;
 }
 

@@ -10,6 +10,7 @@
 #include "gui/passwords/PasswordDigest.h"
 #include "mainwindow/settings/SettingsDialog.h"
 #include "plugins/settings/redbutton/SelectFileDialog.h"
+#include "tests/support/OrdinaryUser.h"
 #include "tests/support/WebServer.h"
 #include "tests/support/WindowsService.h"
 #include "tests/windows/Pictures.h"
@@ -233,6 +234,40 @@ TEST_F(SettingsPages, MoveTheServicesLog)
     replace(path_in(again), database);
     check(again, "Local log database", false);
     apply();
+}
+
+TEST_F(SettingsPages, AskForALogDatabaseOnlyWhereOneIsKept)
+{
+    QWidget& page = open("Logging");
+    check(page, "Local log database", true);
+    const QString path = path_in(page).text();
+    path_in(page).clear();
+    user.answer("Ok");
+    WindowUser::click(dialog(), "Apply");
+    EXPECT_EQ(user.last_message(), QStringLiteral("Choose a file for the log database."));
+    path_in(page).setText(QStringLiteral("half done"));
+    check(page, "Local log database", false);
+    page.findChild<QSpinBox*>()->setValue(7);
+    apply();
+    QWidget& again = open("Logging");
+    EXPECT_EQ(path_in(again).text(), path);
+    EXPECT_EQ(again.findChild<QSpinBox*>()->value(), 7);
+    WindowUser::click(dialog(), "Cancel");
+}
+
+TEST_F(SettingsPages, LeaveTheChoiceOfTheLogDatabaseToAdministrators)
+{
+    const OrdinaryUser ordinary;
+    dialog().retranslate();
+    QWidget& page = open("Logging");
+    check(page, "Local log database", true);
+    EXPECT_FALSE(path_in(page).isEnabled());
+    EXPECT_TRUE(page.findChild<QComboBox*>()->isEnabled());
+    const QList<QLabel*> labels = page.findChildren<QLabel*>();
+    EXPECT_TRUE(std::ranges::any_of(labels, [](const QLabel* label) {
+        return label->text().startsWith(QStringLiteral("Only administrators can choose another file."));
+    }));
+    WindowUser::click(dialog(), "Cancel");
 }
 
 TEST_F(SettingsPages, ArmTheRedButton)
@@ -471,6 +506,11 @@ void show_page(int row)
 
 TEST(Pictures, SettingsOfWiping) { show_page(0); }
 TEST(Pictures, SettingsOfTheLog) { show_page(1); }
+TEST(Pictures, SettingsOfTheLogOfAnOrdinaryUser)
+{
+    const OrdinaryUser user;
+    show_page(1);
+}
 TEST(Pictures, SettingsOfTheRedButton) { show_page(2); }
 TEST(Pictures, SettingsOfTheProxy) { show_page(3); }
 TEST(Pictures, SettingsOfUpdates) { show_page(4); }

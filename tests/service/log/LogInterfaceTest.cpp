@@ -1,11 +1,11 @@
 #include "common/settings/OptionsSettings.h"
-#include "common/users/UserToken.h"
 #include "protocol/messages/BaseMessages.h"
 #include "protocol/pipe/NetPacket.h"
 #include "service/log/LogInterface.h"
 #include "service/log/Logger.h"
 #include "service/log/LogsManager.h"
 #include "tests/service/log/LogFiles.h"
+#include "tests/support/OrdinaryUser.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
@@ -116,21 +116,12 @@ TEST_F(LogRequests, PutTheDatabaseOnlyWhereTheClientCould)
     EXPECT_FALSE(std::filesystem::exists(settings.local_db_path));
     ask<CPMSuccessReply>(CPMSetLoggerSettingsReq(before)); // what stays needs no right
 
-    session.token.open_current();
     {
-        uint8_t administrators[SECURITY_MAX_SID_SIZE];
-        DWORD size = sizeof administrators;
-        CreateWellKnownSid(WinBuiltinAdministratorsSid, nullptr, administrators, &size);
-        SID_AND_ATTRIBUTES left_out{administrators, 0};
-        HANDLE ordinary = nullptr;
-        ASSERT_TRUE(CreateRestrictedToken(session.token.handle(), 0, 1, &left_out, 0, nullptr, 0, nullptr, &ordinary));
-        const ScopedHandle owner(ordinary);
-        ASSERT_TRUE(ImpersonateLoggedOnUser(ordinary));
-        session.token.open_current();
-        RevertToSelf();
-        EXPECT_EQ(ask<CPMErrorReply>(CPMSetLoggerSettingsReq(settings)).result, Error::AccessDenied);
+        const OrdinaryUser user;
         session.token.open_current();
     }
+    EXPECT_EQ(ask<CPMErrorReply>(CPMSetLoggerSettingsReq(settings)).result, Error::AccessDenied);
+    session.token.open_current();
     ask<CPMSuccessReply>(CPMSetLoggerSettingsReq(settings));
     log(1, 0);
     EXPECT_EQ(ask<CPMGetDBLogsReply>(newest(0, 1)).total, 1u);

@@ -115,6 +115,24 @@ TEST_F(ServiceLogs, FollowChangedSettingsAtOnce)
     EXPECT_EQ(restarted.get_settings(), settings);
 }
 
+TEST_F(ServiceLogs, FollowTheTextLogsNewSizeWithoutADatabase)
+{
+    std::filesystem::create_directories(std::filesystem::path(text_log).parent_path());
+    write_text_file(text_log, std::string(2000000, 'x'));
+    LoggerSettings settings;
+    settings.mode_local_db = false;
+    settings.txt_file_size = 100;
+    save(settings);
+    LogsManager manager(DefaultPath);
+    ASSERT_EQ(start(manager), Error::Success);
+    log(L"one");
+    EXPECT_EQ(generations_of(text_log).size(), 1u);
+    settings.txt_file_size = 1;
+    ASSERT_EQ(manager.set_settings(settings), Error::Success);
+    log(L"two");
+    EXPECT_EQ(generations_of(text_log).size(), 2u);
+}
+
 TEST_F(ServiceLogs, LoseNothingWhileTheirSettingsChange)
 {
     LogsManager manager(DefaultPath);

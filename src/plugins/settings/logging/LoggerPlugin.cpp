@@ -28,9 +28,13 @@ int LoggerPlugin::loadSettings()
 
 int LoggerPlugin::applySettings()
 {
-    const LoggerSettings chosen = m_page->getSettings();
+    LoggerSettings chosen = m_page->getSettings();
+    if (!chosen.mode_local_db)
+        chosen.local_db_path = m_loaded.local_db_path; // what stands in the greyed-out field counts for nothing
     if (chosen == m_loaded)
         return 0;
+    if (chosen.local_db_path.empty() && chosen.mode_local_db)
+        return fail(tr("Choose a file for the log database."));
 
     const CSSettingsLoggerManager service(m_connection);
     LoggerSettings current;

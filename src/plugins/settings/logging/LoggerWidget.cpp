@@ -2,6 +2,7 @@
 
 #include "gui/files/ChooseFile.h"
 #include "gui/system/ApplicationProperties.h"
+#include "gui/system/OwnRights.h"
 #include "loglabels/LevelComboBox.h"
 #include "loglabels/LogLabels.h"
 
@@ -67,6 +68,8 @@ void LoggerWidget::createControls()
     m_path->setMaxLength(longest_path);
     m_choose_path = new QToolButton;
     m_choose_path->setText(QStringLiteral("..."));
+    m_path_note = new QLabel;
+    m_path_note->setWordWrap(true);
     m_database_level_caption = new QLabel;
     m_database_level = new LevelComboBox;
     m_database_size_caption = new QLabel;
@@ -110,10 +113,11 @@ void LoggerWidget::createLayout()
     database->addWidget(m_path_caption, 1, 0);
     database->addWidget(m_path, 1, 1);
     database->addWidget(m_choose_path, 1, 2);
-    database->addWidget(m_database_level_caption, 2, 0);
-    database->addWidget(m_database_level, 2, 1, 1, 2);
-    database->addWidget(m_database_size_caption, 3, 0);
-    database->addLayout(size, 3, 1, 1, 2);
+    database->addWidget(m_path_note, 2, 1, 1, 2);
+    database->addWidget(m_database_level_caption, 3, 0);
+    database->addWidget(m_database_level, 3, 1, 1, 2);
+    database->addWidget(m_database_size_caption, 4, 0);
+    database->addLayout(size, 4, 1, 1, 2);
 
     auto* syslog = new QGridLayout(m_syslog_group);
     syslog->addWidget(m_syslog, 0, 0, 1, 2);
@@ -138,6 +142,8 @@ void LoggerWidget::retranslateUi()
     m_database_group->setTitle(tr("Log database"));
     m_database->setText(tr("Local log database"));
     m_path_caption->setText(tr("File path:"));
+    m_path_note->setText(isAdministrator() ? tr("Choose a folder in which only administrators may write.")
+                                           : tr("Only administrators can choose another file. Log on to Windows as an administrator to do so."));
     m_database_level_caption->setText(tr("Log level:"));
     m_database_size_caption->setText(tr("Database file size:"));
     m_database_size_unit->setText(tr("Mb"));
@@ -185,10 +191,11 @@ LoggerSettings LoggerWidget::getSettings() const
 
 void LoggerWidget::slotLocalDBModeChecked(bool on)
 {
-    for (QWidget* widget : std::initializer_list<QWidget*>{m_path_caption, m_path, m_choose_path, m_database_level_caption,
-                                                           m_database_level, m_database_size_caption, m_database_size,
-                                                           m_database_size_unit})
+    for (QWidget* widget : std::initializer_list<QWidget*>{m_path_note, m_database_level_caption, m_database_level,
+                                                           m_database_size_caption, m_database_size, m_database_size_unit})
         widget->setEnabled(on);
+    for (QWidget* widget : std::initializer_list<QWidget*>{m_path_caption, m_path, m_choose_path})
+        widget->setEnabled(on && isAdministrator());
 }
 
 void LoggerWidget::slotSyslogModeChecked(bool on)

@@ -45,6 +45,7 @@ private:
     QLabel* m_path_caption;
     QLineEdit* m_path;
     QToolButton* m_choose_path;
+    QLabel* m_path_note;
     QLabel* m_database_level_caption;
     LevelComboBox* m_database_level;
     QLabel* m_database_size_caption;

@@ -26,6 +26,10 @@
         <source>&lt;p&gt;&lt;b&gt;System log&lt;/b&gt;&lt;/p&gt;</source>
         <translation>&lt;p&gt;&lt;b&gt;Systemprotokoll&lt;/b&gt;&lt;/p&gt;</translation>
     </message>
+    <message>
+        <source>Choose a file for the log database.</source>
+        <translation>Wählen Sie eine Datei für die Protokolldatenbank.</translation>
+    </message>
 </context>
 <context>
     <name>LoggerWidget</name>
@@ -80,6 +84,14 @@
     <message>
         <source>Sqlite DB files (*.db)</source>
         <translation>SQLite-Datenbanken (*.db)</translation>
+    </message>
+    <message>
+        <source>Choose a folder in which only administrators may write.</source>
+        <translation>Wählen Sie einen Ordner, in den nur Administratoren schreiben dürfen.</translation>
+    </message>
+    <message>
+        <source>Only administrators can choose another file. Log on to Windows as an administrator to do so.</source>
+        <translation>Nur Administratoren können eine andere Datei wählen. Melden Sie sich dazu bei Windows als Administrator an.</translation>
     </message>
 </context>
 <context>

@@ -26,6 +26,10 @@
         <source>&lt;p&gt;&lt;b&gt;System log&lt;/b&gt;&lt;/p&gt;</source>
         <translation>&lt;p&gt;&lt;b&gt;Системный журнал&lt;/b&gt;&lt;/p&gt;</translation>
     </message>
+    <message>
+        <source>Choose a file for the log database.</source>
+        <translation>Выберите файл для базы данных журнала.</translation>
+    </message>
 </context>
 <context>
     <name>LoggerWidget</name>
@@ -80,6 +84,14 @@
     <message>
         <source>Sqlite DB files (*.db)</source>
         <translation>Файлы баз SQLite (*.db)</translation>
+    </message>
+    <message>
+        <source>Choose a folder in which only administrators may write.</source>
+        <translation>Выберите папку, в которую могут записывать только администраторы.</translation>
+    </message>
+    <message>
+        <source>Only administrators can choose another file. Log on to Windows as an administrator to do so.</source>
+        <translation>Выбрать другой файл могут только администраторы. Для этого войдите в Windows как администратор.</translation>
     </message>
 </context>
 <context>

@@ -12,6 +12,7 @@ PluginList::PluginList(QWidget* parent) : QDialog(parent), m_list(new QListView)
     setModal(true);
     m_list->setEditTriggers(QAbstractItemView::NoEditTriggers);
     m_list->setModel(m_lines);
+    m_list->setWordWrap(true);
     auto* ok = new QPushButton(QStringLiteral("OK"));
     connect(ok, &QPushButton::clicked, this, &PluginList::closeDialog);
     auto* rows = new QVBoxLayout(this);

@@ -1,5 +1,5 @@
 // PluginList.h
-// Shows which plug-ins are loaded.
+// Shows which plug-ins are loaded, and which are not.
 #pragma once
 
 #include <QDialog>

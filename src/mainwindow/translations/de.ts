@@ -528,5 +528,9 @@ Wenden Sie sich an Ihren Administrator, um sie freizuschalten.</translation>
         <source>CryptoObjects plugins not found</source>
         <translation>Es wurden keine Module für Kryptoobjekte gefunden</translation>
     </message>
+    <message>
+        <source>%1 is not loaded: it belongs to another version of the program. Please install the program again.</source>
+        <translation>%1 wird nicht geladen: Die Datei gehört zu einer anderen Version des Programms. Bitte installieren Sie das Programm neu.</translation>
+    </message>
 </context>
 </TS>

@@ -528,5 +528,9 @@ Contact your administrator to extend the functionality.</source>
         <source>CryptoObjects plugins not found</source>
         <translation>Модули криптообъектов не найдены</translation>
     </message>
+    <message>
+        <source>%1 is not loaded: it belongs to another version of the program. Please install the program again.</source>
+        <translation>%1 не загружен: файл принадлежит другой версии программы. Установите программу заново.</translation>
+    </message>
 </context>
 </TS>

@@ -122,7 +122,10 @@ TEST(Pictures, Plugins)
 {
     show_in_every_language([] {
         auto* list = new PluginList;
-        list->setPluginNames({QStringLiteral("Cryptodisk manager 1.0"), QStringLiteral("Cryptocontainer manager 1.0")});
+        list->setPluginNames({QStringLiteral("Cryptodisk manager 1.0"), QStringLiteral("Cryptocontainer manager 1.0"),
+                              QCoreApplication::translate("WindowDialogs", "%1 is not loaded: it belongs to another version of the program. "
+                                                                           "Please install the program again.")
+                                  .arg(QStringLiteral("relay_plugin.dll 21.10.0.0"))});
         list->retranslateUi();
         return list;
     });

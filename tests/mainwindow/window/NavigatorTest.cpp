@@ -1,6 +1,8 @@
+#include "gui/plugins/PluginFiles.h"
 #include "logview/LogDialog.h"
 #include "mainwindow/commands/RedButtonKey.h"
 #include "mainwindow/pages/ObjectView.h"
+#include "mainwindow/pages/PluginList.h"
 #include "mainwindow/pages/StartPageNav.h"
 #include "mainwindow/pages/StatusLabel.h"
 #include "mainwindow/settings/SettingsDialog.h"
@@ -12,6 +14,7 @@
 #include <QComboBox>
 #include <QFile>
 #include <QLabel>
+#include <QListView>
 #include <QTest>
 #include <QToolTip>
 #include <gtest/gtest.h>
@@ -74,6 +77,28 @@ TEST_F(MainWindow, ShowsTheObjectsThatTheServiceReports)
     RunningWindow::plugin().setProperty("objects", QVariantList());
     ASSERT_TRUE(comes_true([&] { return part<ObjectView>().count() == 0; }));
     EXPECT_FALSE(command("&Actions").isEnabled());
+}
+
+// An update while the program runs gets there.
+TEST_F(MainWindow, LoadsNoPluginOfAnotherVersionAndSaysSo)
+{
+    const QString folder = QCoreApplication::applicationDirPath() + QStringLiteral("/plugins/");
+    QFile own(folder + QStringLiteral("object_plugin.dll")), other(folder + QStringLiteral("other.dll"));
+    ASSERT_TRUE(own.open(QFile::ReadOnly) && other.open(QFile::WriteOnly));
+    QByteArray content = own.readAll();
+    const int record = content.indexOf(QByteArrayLiteral("\xBD\x04\xEF\xFE")); // VS_FIXEDFILEINFO
+    ASSERT_GT(record, 0);
+    content[record + int(offsetof(VS_FIXEDFILEINFO, dwFileVersionMS))] = 99;
+    other.write(content);
+    other.close();
+
+    EXPECT_EQ(loadPluginsOf<VSKPluginInterface>().size(), 1);
+    start();
+    command("Plugins list...").trigger();
+    const QAbstractItemModel& lines = *part<PluginList>().findChild<QListView*>()->model();
+    ASSERT_EQ(lines.rowCount(), 2);
+    EXPECT_TRUE(lines.index(1, 0).data().toString().startsWith(QStringLiteral("other.dll 21.99.")));
+    EXPECT_TRUE(other.remove());
 }
 
 TEST_F(MainWindow, OffersDroppedFilesToThePlugins)

@@ -1,6 +1,8 @@
 #include "mainwindow/window/view/WindowDialogs.h"
 
 #include "gui/messages/MessageBox.h"
+#include "gui/plugins/PluginFiles.h"
+#include "gui/plugins/SettingsPluginInterface.h"
 #include "gui/plugins/VSKPluginInterface.h"
 #include "gui/text/Texts.h"
 #include "gui/windows/Placement.h"
@@ -55,13 +57,16 @@ void WindowDialogs::slotServiceRestored()
 
 void WindowDialogs::showPluginList()
 {
-    if (m_plugins.isEmpty()) {
-        showInformationBox(&m_window, messageBoxTitle(tr("Information")), tr("CryptoObjects plugins not found"), QMessageBox::Ok);
-        return;
-    }
     QStringList lines;
     for (const VSKPluginInterface* plugin : m_plugins)
         lines += plugin->title() + QLatin1Char(' ') + plugin->version();
+    for (const char* kind : {qobject_interface_iid<VSKPluginInterface*>(), qobject_interface_iid<SettingsPluginInterface*>()})
+        for (const QString& file : strangePluginFiles(kind))
+            lines += tr("%1 is not loaded: it belongs to another version of the program. Please install the program again.").arg(file);
+    if (lines.isEmpty()) {
+        showInformationBox(&m_window, messageBoxTitle(tr("Information")), tr("CryptoObjects plugins not found"), QMessageBox::Ok);
+        return;
+    }
     m_plugin_list->setPluginNames(lines);
     m_plugin_list->retranslateUi();
     m_plugin_list->show();

@@ -11,13 +11,14 @@
 #include "gui/plugins/VSKPluginInterface.h"
 #include "objectwindows/tiles/ObjectList.h"
 #include "objectwindows/tiles/ObjectWidget.h"
+#include "objectwindows/tiles/StartPageWidget.h"
 #include "protocol/records/Permissions.h"
 
 #include <QAction>
+#include <QCoreApplication>
 #include <QLabel>
 #include <QListWidget>
 #include <QMenu>
-#include <QPushButton>
 #include <QTimer>
 #include <QToolBar>
 
@@ -37,7 +38,7 @@ public:
     // Again for each window of a test: what an earlier one showed has gone with it.
     void init(QObject* main_window, int language, ConnectionInterface*) override
     {
-        m_start = new QPushButton;
+        m_start = new StartPageWidget(QPixmap(QStringLiteral(":/cont_plugin/start_icon.png")));
         m_panel = new QLabel(QStringLiteral("About the selected container"));
         m_tool_bar = new QToolBar;
         m_objects = std::make_unique<ObjectList>(&m_menu, QPixmap(QStringLiteral(":/images/container.png")));
@@ -55,13 +56,13 @@ public:
         connect(this, SIGNAL(signalSelectObject(QWidget*, QToolBar*)), main_window, SLOT(slotSelectObject(QWidget*, QToolBar*)));
         connect(this, SIGNAL(signalFinishClosingObjectsOperation(bool, QString)), main_window,
                 SLOT(slotFinishClosingObjectsOperation(bool, QString)));
-        connect(m_start, SIGNAL(clicked()), main_window, SLOT(showObjectList()));
+        connect(m_start, SIGNAL(signalClicked()), main_window, SLOT(showObjectList()));
     }
     void retranslate() override
     {
         setTitle(QString::fromStdWString(get_product_info().legal_name) + QStringLiteral(": ") + QObject::tr("Password incorrect"));
         m_create.setText(QStringLiteral("Container..."));
-        m_start->setText(QStringLiteral("Containers"));
+        m_start->setText(QCoreApplication::translate("ContPlugin", "Cryptocontainers"));
     }
     void enablePlugin(bool enabled) override { record(enabled ? "on" : "off"); }
     void setConnection(ConnectionInterface*) override {}
@@ -140,7 +141,7 @@ private:
     QAction m_create;
     QMenu m_menu;
     std::unique_ptr<ObjectList> m_objects;
-    QPushButton* m_start = nullptr;
+    StartPageWidget* m_start = nullptr;
     QLabel* m_panel = nullptr;
     QToolBar* m_tool_bar = nullptr;
 };

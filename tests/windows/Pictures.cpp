@@ -77,6 +77,8 @@ std::string name_of(const QWidget& widget)
 
 bool is_cut(const QWidget& widget)
 {
+    if (text_of(widget).isEmpty())
+        return false;
     const auto* label = qobject_cast<const QLabel*>(&widget);
     if (label && label->wordWrap())
         return label->heightForWidth(label->width()) > label->height();
@@ -112,17 +114,17 @@ void check_layout(const QWidget& window)
     const QSize size = window.frameGeometry().size();
     EXPECT_TRUE(size.width() <= small_screen.width() && size.height() <= small_screen.height())
         << "too large for a small screen: " << size.width() << " x " << size.height();
-    QList<const QWidget*> with_text;
+    QList<const QWidget*> in_use; // to be read or clicked
     for (const QWidget* widget : window.findChildren<QWidget*>())
-        if (widget->isVisible() && !text_of(*widget).isEmpty())
-            with_text += widget;
+        if (widget->isVisible() && (!text_of(*widget).isEmpty() || widget->focusPolicy() & Qt::TabFocus))
+            in_use += widget;
     const auto area = [&](const QWidget& widget) { return QRect(widget.mapTo(&window, QPoint()), widget.size()); };
-    for (const QWidget* widget : with_text) {
+    for (const QWidget* widget : in_use) {
         EXPECT_FALSE(is_cut(*widget)) << "cut: \"" << text_of(*widget).toStdString() << "\"";
-        for (const QWidget* other : with_text) {
+        for (const QWidget* other : in_use) {
             const bool apart = other == widget || other->isAncestorOf(widget) || widget->isAncestorOf(other)
                             || !area(*widget).intersects(area(*other));
-            EXPECT_TRUE(apart) << "\"" << text_of(*widget).toStdString() << "\" covers \"" << text_of(*other).toStdString() << "\"";
+            EXPECT_TRUE(apart) << name_of(*widget) << " covers " << name_of(*other);
         }
     }
 }
@@ -147,9 +149,11 @@ double contrast(QRgb one, QRgb other)
     return lighter / darker;
 }
 
-// What stands out most from the colour that most of the area has.
-double contrast_in(const QImage& area)
+// From 0 for a text that nobody can see to 1 for one that everybody can read: what stands out most from the colour that most
+// of the area has. Of a selected text Windows' own colours decide, which may be less.
+double readability(const QImage& area)
 {
+    constexpr double readable = 3;
     std::map<QRgb, int> colours;
     for (int y = 0; y < area.height(); ++y)
         for (int x = 0; x < area.width(); ++x)
@@ -158,13 +162,15 @@ double contrast_in(const QImage& area)
     double most = 1;
     for (const auto& [colour, count] : colours)
         most = std::max(most, contrast(ground, colour));
-    return most;
+    const QPalette& system = QApplication::palette();
+    const bool is_selected = ground == system.color(QPalette::Highlight).rgb();
+    const double expected = contrast(ground, system.color(QPalette::HighlightedText).rgb());
+    return most / (is_selected ? std::min(expected, readable) : readable);
 }
 
 // With the colours that Windows has just now, see CONTRAST in cmake/run-windows.
 void check_colours(const QWidget& window, const QImage& picture)
 {
-    constexpr double readable = 3;
     const double scale = double(picture.width()) / window.width();
     const auto check = [&](const QWidget& widget, const QRect& place, const QString& text) {
         const QRect seen = place & widget.visibleRegion().boundingRect();
@@ -172,7 +178,7 @@ void check_colours(const QWidget& window, const QImage& picture)
             return;
         const QPoint corner = widget.mapTo(&window, seen.topLeft());
         const QRect area(corner * scale, seen.size() * scale);
-        EXPECT_GE(contrast_in(picture.copy(area & picture.rect())), readable) << "cannot be read: \"" << text.toStdString() << '"';
+        EXPECT_GE(readability(picture.copy(area & picture.rect())), 1) << "cannot be read: \"" << text.toStdString() << '"';
     };
     for (const QWidget* widget : window.findChildren<QWidget*>()) {
         if (const auto* field = qobject_cast<const QLineEdit*>(widget))

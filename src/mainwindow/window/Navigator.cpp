@@ -34,7 +34,6 @@
 
 namespace {
 
-constexpr int minimum_width = 524;
 constexpr int centrally_managed = 1; // the service's control mode
 
 }
@@ -50,7 +49,6 @@ Navigator::Navigator(InterfaceLanguage& language, WindowSettings& settings, QSpl
 {
     const auto tell = [&splash](const QString& step) { splash.showMessage(step, Qt::AlignLeft | Qt::AlignBottom, Qt::white); };
     setWindowTitle(titleText());
-    setMinimumWidth(minimum_width);
     tell(tr("Creating window compoments..."));
     createParts();
     connectParts();

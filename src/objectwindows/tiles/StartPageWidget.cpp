@@ -27,7 +27,7 @@ StartPageWidget::StartPageWidget(const QPixmap& icon, QWidget* parent)
     row->addWidget(m_icon, 1);
     row->addWidget(m_text, 1);
     setCursor(Qt::PointingHandCursor);
-    setMinimumWidth(290);
+    setMinimumWidth(240); // two stand side by side
     setFocusPolicy(Qt::TabFocus);
     light(false);
 }

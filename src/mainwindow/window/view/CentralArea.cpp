@@ -110,6 +110,12 @@ void CentralArea::selectObject(QWidget* panel, QToolBar* tool_bar)
     setToolBar(tool_bar);
 }
 
+QSize CentralArea::minimumSizeHint() const
+{
+    constexpr int minimum_width = 524; // the texts of the start page may need more
+    return QWidget::minimumSizeHint().expandedTo({minimum_width, 0});
+}
+
 void CentralArea::takeActionsOfSelectedObject()
 {
     const QMenu* menu = m_objects->currentObjectMenu();

@@ -36,6 +36,8 @@ public:
     void selectObject(QWidget* panel, QToolBar* tool_bar); // both stay the plug-in's
     void selectFirstItem();
 
+    QSize minimumSizeHint() const override; // the main window is never smaller
+
 signals:
     void signalHelpRequested(QString topic);
     void signalAddCryptoObjects(QStringList paths);

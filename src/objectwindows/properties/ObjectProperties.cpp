@@ -3,12 +3,29 @@
 #include "client/objects/ObjectManager.h"
 #include "gui/files/FileDialog.h"
 #include "gui/files/RmtFileEnum.h"
+#include "gui/system/OwnRights.h"
 #include "objectwindows/properties/ObjectProtection.h"
+#include "objectwindows/properties/ProtectionTab.h"
 #include "objectwindows/tiles/ObjectTiles.h"
 #include "objectwindows/tiles/ObjectWidget.h"
 #include "picker/dialogs/CertsProtectDialog.h"
 
 #include <algorithm>
+
+namespace {
+
+// As the service sees it. Everybody has the system partition in the list, and can add any disk.
+ProtectionChange possible_change(const ObjectFullInfo& info)
+{
+    const bool is_system = info.type == ObjectFullInfo::SystemPartition; // nobody can close it
+    if (is_system && !isAdministrator())
+        return ProtectionChange::ByAdministrators;
+    if (info.state != ObjectFullInfo::Closed && !(is_system && info.state == ObjectFullInfo::Open))
+        return ProtectionChange::WhenClosed;
+    return info.type == ObjectFullInfo::Disk && !isAdministrator() ? ProtectionChange::AfterOpening : ProtectionChange::Possible;
+}
+
+}
 
 ObjectProperties::ObjectProperties(ObjectTiles& tiles, int tabs, QObject* parent)
     : QObject(parent), m_tiles(tiles), m_has_scripts(tabs & ObjectProperyDialog::UserScripts),
@@ -35,10 +52,8 @@ void ObjectProperties::slotOpenPropertyDialog()
     m_dialog->clear();
     m_dialog->setObjectInfo(tile->objectInfo());
     m_dialog->setExistingCertificates(certificates);
-    const bool is_system = tile->objectInfo().type == ObjectFullInfo::SystemPartition; // nobody can close it
-    m_dialog->setCertificateProtectionVisible(!is_system);
-    m_dialog->setProtectionChangeEnabled(tile->objectInfo().state == ObjectFullInfo::Closed
-                                         || (is_system && tile->objectInfo().state == ObjectFullInfo::Open));
+    m_dialog->setCertificateProtectionVisible(tile->objectInfo().type != ObjectFullInfo::SystemPartition);
+    m_dialog->setProtectionChange(possible_change(tile->objectInfo()));
     m_dialog->exec();
     if (m_dialog)
         m_dialog->clear(); // of passwords too

@@ -160,9 +160,9 @@ void ObjectProperyDialog::setPasswordProtectionVisible(bool visible)
     m_protection->setPasswordVisible(visible);
 }
 
-void ObjectProperyDialog::setProtectionChangeEnabled(bool enabled)
+void ObjectProperyDialog::setProtectionChange(ProtectionChange change)
 {
-    m_protection->setChangeEnabled(enabled);
+    m_protection->setChange(change);
 }
 
 void ObjectProperyDialog::setExistingCertificates(const QList<ObjectCertInfo>& certificates)

@@ -17,6 +17,7 @@
 #include <array>
 
 class ProtectionTab;
+enum class ProtectionChange;
 class QCheckBox;
 class QPushButton;
 class QTabWidget;
@@ -36,7 +37,7 @@ public:
     void setProtection(uint16_t protection); // a set of ObjectFullInfo::Protection
     void setCertificateProtectionVisible(bool visible);
     void setPasswordProtectionVisible(bool visible);
-    void setProtectionChangeEnabled(bool enabled); // only a closed object can get another protection
+    void setProtectionChange(ProtectionChange change);
     void setExistingCertificates(const QList<ObjectCertInfo>& certificates);
     void setScriptPath(ScriptType type, const QString& path);
 

@@ -58,7 +58,7 @@ ProtectionTab::ProtectionTab()
     connect(m_change_password, &QPushButton::clicked, this, &ProtectionTab::slotChangePasswordProtection);
     connect(m_existing_button, &QPushButton::clicked, this, &ProtectionTab::slotEditExistingCerts);
     connect(m_new_button, &QPushButton::clicked, this, &ProtectionTab::slotEditNewCerts);
-    setChangeEnabled(true);
+    setChange(ProtectionChange::Possible);
     clear();
 }
 
@@ -75,7 +75,6 @@ void ProtectionTab::retranslateUi()
     m_by_certificates->setText(tr("Certificate"));
     m_existing_button->setText(tr("Existing certificates"));
     m_new_button->setText(tr("New certificates"));
-    m_note->setText(tr("You can change protection only when cryptoobject is closed"));
 }
 
 void ProtectionTab::clear()
@@ -124,14 +123,23 @@ void ProtectionTab::setCertificatesVisible(bool visible)
     m_new_button->setVisible(visible);
 }
 
-void ProtectionTab::setChangeEnabled(bool enabled)
+void ProtectionTab::setChange(ProtectionChange change)
 {
-    m_choices->setEnabled(enabled);
-    m_note->setHidden(enabled);
+    const QString notes[] = {
+        {},
+        tr("You can change protection only when cryptoobject is closed"),
+        tr("To change the protection, open this disk first and close it again. Only administrators need not do so."),
+        tr("Only administrators can change this password. Log on to Windows as an administrator to do so."),
+    };
+    m_choices->setEnabled(change == ProtectionChange::Possible || change == ProtectionChange::AfterOpening);
+    m_note->setText(notes[int(change)]);
+    m_note->setHidden(change == ProtectionChange::Possible);
 }
 
 QString ProtectionTab::missing() const
 {
+    if (!isPasswordChanged() && !areCertificatesChanged())
+        return {}; // whatever the object is protected with
     if (!m_by_password->isChecked() && !m_by_certificates->isChecked())
         return tr("Please, select at least one protection type");
     const bool needs_password = !(m_initial_protection & ObjectFullInfo::ByPassword) || m_password_typed;
@@ -139,7 +147,7 @@ QString ProtectionTab::missing() const
         return tr("Please, set password");
     if (m_by_certificates->isChecked() && m_new_certificates.empty() && m_existing_certificates.isEmpty())
         return tr("Please, select at least one certificate");
-    if (m_by_password->isChecked() || !(isPasswordChanged() || areCertificatesChanged()))
+    if (m_by_password->isChecked())
         return {};
     std::list<NamedCertificate> certificates;
     for (const ObjectCertInfo& certificate : m_existing_certificates)

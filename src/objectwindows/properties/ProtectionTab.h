@@ -15,6 +15,13 @@ class QCheckBox;
 class QLabel;
 class QPushButton;
 
+enum class ProtectionChange {
+    Possible,
+    WhenClosed, // the object is open
+    AfterOpening, // by users who have opened it since Windows was started
+    ByAdministrators, // and this user is none
+};
+
 class SHARED_CLASS ProtectionTab final : public QWidget {
     Q_OBJECT
 
@@ -27,7 +34,7 @@ public:
     void setExistingCertificates(const QList<ObjectCertInfo>& certificates);
     void setPasswordVisible(bool visible);
     void setCertificatesVisible(bool visible);
-    void setChangeEnabled(bool enabled); // with a note that tells why when it is not
+    void setChange(ProtectionChange change); // with a note that tells what it needs
 
     QString missing() const; // what the user still has to choose, in words; empty when all is there
     bool isPasswordChanged() const;

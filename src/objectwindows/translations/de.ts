@@ -370,6 +370,14 @@ Wählen Sie ein anderes oder zusätzlich ein Kennwort.</translation>
         <source>Please, select at least one certificate</source>
         <translation>Bitte wählen Sie mindestens ein Zertifikat</translation>
     </message>
+    <message>
+        <source>To change the protection, open this disk first and close it again. Only administrators need not do so.</source>
+        <translation>Um den Schutz zu ändern, öffnen Sie diesen Datenträger zuerst und schließen Sie ihn wieder. Nur Administratoren brauchen das nicht.</translation>
+    </message>
+    <message>
+        <source>Only administrators can change this password. Log on to Windows as an administrator to do so.</source>
+        <translation>Nur Administratoren können dieses Kennwort ändern. Melden Sie sich dazu bei Windows als Administrator an.</translation>
+    </message>
 </context>
 <context>
     <name>QObject</name>

@@ -370,6 +370,14 @@ Choose another one, or a password too.</source>
         <source>Please, select at least one certificate</source>
         <translation>Выберите хотя бы один сертификат</translation>
     </message>
+    <message>
+        <source>To change the protection, open this disk first and close it again. Only administrators need not do so.</source>
+        <translation>Чтобы изменить защиту, сначала откройте этот диск и снова закройте его. Только администраторам это не нужно.</translation>
+    </message>
+    <message>
+        <source>Only administrators can change this password. Log on to Windows as an administrator to do so.</source>
+        <translation>Изменить этот пароль могут только администраторы. Для этого войдите в Windows как администратор.</translation>
+    </message>
 </context>
 <context>
     <name>QObject</name>

@@ -91,9 +91,9 @@ bool NewObjectWizard::create(const Order& order, const QStringList& steps, const
     return false;
 }
 
-void NewObjectWizard::correctAfter(ErrorCode code)
+void NewObjectWizard::correctAfter(const Failure& failure)
 {
-    switch (code) {
+    switch (failure.code) {
     case Error::AccessDenied:
     case Error::OutOfMemory: return restart();
     case Error::NothingAvailable: // of the certificates

@@ -38,7 +38,7 @@ protected:
     // True when the service has taken the order. Otherwise the user begins again after a message.
     bool create(const Order& order, const QStringList& steps, const QString& notice = {});
 
-    void correctAfter(ErrorCode code) override;
+    void correctAfter(const Failure& failure) override;
     void backToProtection();
     void endRun() override; // and empties the fields for secrets
     void goOn(); // as a click on the button that leads further, if there is one

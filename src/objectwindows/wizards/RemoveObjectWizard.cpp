@@ -31,7 +31,7 @@ void RemoveObjectWizard::setTexts(const Texts& texts)
     m_method_page->setTitle(texts.method_page_title);
     m_method_page->setSubTitle(tr("Please, select remove method"));
     m_method_page->setCaption(texts.caption);
-    m_method_page->setMethodTexts(texts.remove_from_list, texts.remove, texts.destroy);
+    m_method_page->setMethodTexts(texts.remove_from_list, texts.remove, texts.destroy, texts.note);
     progressPage().setTitle(texts.progress_page_title);
     progressPage().setSubTitle(texts.removing);
     m_step = texts.removing;
@@ -107,9 +107,9 @@ ErrorCode RemoveObjectWizard::removeObject(uint32_t id, QString& error)
     }
 }
 
-QString RemoveObjectWizard::stateAfterFailure(bool has_begun) const
+QString RemoveObjectWizard::stateAfter(const Failure& failure) const
 {
-    const bool is_damaged = has_begun && getRemoveMethod() == RemoveObjectWizardPage::RemoveAndDestroy;
+    const bool is_damaged = failure.has_begun && getRemoveMethod() == RemoveObjectWizardPage::RemoveAndDestroy;
     return is_damaged ? tr("Some of the data may be destroyed already.") : QString();
 }
 

@@ -29,6 +29,7 @@ protected:
         QString destroy;
         QString removing; // the only step
         QString success;
+        QString note = {}; // on who may remove and destroy
     };
 
     RemoveObjectWizard(ObjectManager& manager, const QString& help_topic, const QString& picture, QWidget* parent);
@@ -52,8 +53,8 @@ private:
     void slotPageChanged(int id);
     void startRemoval();
     QString successText() const override { return m_success_text; }
-    QString stateAfterFailure(bool has_begun) const override;
-    void correctAfter(ErrorCode) override { restart(); } // the user may try again
+    QString stateAfter(const Failure& failure) const override;
+    void correctAfter(const Failure&) override { restart(); } // the user may try again
 
     RemoveObjectWizardPage* m_method_page;
     QString m_success_text;

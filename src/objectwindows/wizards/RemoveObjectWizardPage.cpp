@@ -15,6 +15,7 @@ RemoveObjectWizardPage::RemoveObjectWizardPage(QWidget* parent)
       m_methods{new QRadioButton, new QRadioButton, new QRadioButton},
       m_algorithm_caption(new QLabel),
       m_descriptions{new QLabel, new QLabel, new QLabel},
+      m_note(new QLabel),
       m_caption(new QLabel),
       m_location(new QLabel)
 {
@@ -42,6 +43,8 @@ RemoveObjectWizardPage::RemoveObjectWizardPage(QWidget* parent)
     algorithm->addWidget(m_algorithm_caption);
     algorithm->addWidget(m_algorithm, 1);
     grid->addLayout(algorithm, 4, 1);
+    m_note->setWordWrap(true);
+    grid->addWidget(m_note, 5, 0, 1, 2);
     m_methods[RemoveFromList]->setChecked(true);
 }
 
@@ -68,13 +71,16 @@ void RemoveObjectWizardPage::addAlgorithm(const QString& name, uint16_t id)
     m_algorithm->addItem(name, uint(id));
 }
 
-void RemoveObjectWizardPage::setMethodTexts(const QString& remove_from_list, const QString& remove, const QString& destroy)
+void RemoveObjectWizardPage::setMethodTexts(const QString& remove_from_list, const QString& remove, const QString& destroy,
+                                            const QString& note)
 {
     const QString texts[] = {remove_from_list, remove, destroy};
     for (size_t method = 0; method < m_methods.size(); ++method) {
         m_descriptions[method]->setText(texts[method]);
         m_methods[method]->setWhatsThis(texts[method]);
     }
+    m_note->setText(note);
+    m_note->setHidden(note.isEmpty());
     m_algorithm_caption->setText(tr("Destroy algorithm:"));
     setHelp(*m_algorithm, tr("Destroy algorithm"));
 }

@@ -26,7 +26,7 @@ public:
     void clearAlgorithms();
     void addAlgorithm(const QString& name, uint16_t id);
 
-    void setMethodTexts(const QString& remove_from_list, const QString& remove, const QString& destroy);
+    void setMethodTexts(const QString& remove_from_list, const QString& remove, const QString& destroy, const QString& note);
     void setCaption(const QString& caption);
     void setLocation(const QString& location);
     void setStorageAvailable(bool available); // otherwise the object can only leave the list
@@ -43,6 +43,7 @@ private:
     std::array<QRadioButton*, 3> m_methods; // by Method
     QLabel* m_algorithm_caption;
     std::array<QLabel*, 3> m_descriptions; // by Method
+    QLabel* m_note;
     QLabel* m_caption;
     QLabel* m_location;
     QString m_path; // in full

@@ -110,11 +110,11 @@ void TaskWizard::slotUpdateProgress()
         m_progress_page->stopClock();
         m_patience->close();
         const bool can_correct = result == Error::Success && !m_show_pages;
-        const bool was_refused = info.errorCode == Error::AlreadyExists; // for its state, which the error tells
-        const QString state = can_correct && !was_refused ? stateAfterFailure(info.total > 0) : QString();
+        const Failure failure{info.errorCode, info.total > 0};
+        const QString state = can_correct ? stateAfter(failure) : QString();
         const QString text = result == Error::Success ? info.errorText.trimmed() : error;
         showError(state.isEmpty() ? text : text + QStringLiteral("\n\n") + state);
-        return can_correct ? correctAfter(info.errorCode) : reject();
+        return can_correct ? correctAfter(failure) : reject();
     }
     case TaskProgressInfo::Running:
         if (m_show_pages)

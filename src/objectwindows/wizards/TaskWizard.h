@@ -47,10 +47,13 @@ protected:
     void followTask(const QStringList& steps, const QString& notice = {});
     void showSuccess(); // when it is done, or was so from the beginning
 
+    struct Failure { // of the service's task
+        ErrorCode code;
+        bool has_begun; // with what it was to work on, which is as before otherwise
+    };
     virtual QString successText() const = 0;
-    virtual void correctAfter(ErrorCode code) = 0; // back to where the user can mend what made the task fail
-    // Of what the task was to work on, for the user. It is as before when the task has not begun with it.
-    virtual QString stateAfterFailure(bool /*has_begun*/) const { return {}; }
+    virtual void correctAfter(const Failure& failure) = 0; // back to where the user can mend what made the task fail
+    virtual QString stateAfter(const Failure&) const { return {}; } // of what the task was to work on, for the user
     virtual void endRun(); // before the wizard closes or starts anew: nothing is asked of the service any more
 
     void showError(const QString& text);

@@ -1,5 +1,6 @@
 #include "objectwindows/properties/ChangeProtectionDialog.h"
 #include "objectwindows/properties/ObjectProperyDialog.h"
+#include "objectwindows/properties/ProtectionTab.h"
 #include "picker/table/CertTable.h"
 #include "tests/support/MadeCertificates.h"
 #include "tests/windows/HiddenPassword.h"
@@ -51,7 +52,7 @@ protected:
         dialog.clear();
         dialog.setObjectInfo(object(protection));
         dialog.setExistingCertificates(certificates);
-        dialog.setProtectionChangeEnabled(true);
+        dialog.setProtectionChange(ProtectionChange::Possible);
         dialog.findChild<QTabWidget*>()->setCurrentIndex(1);
         WindowUser::open(dialog);
     }
@@ -214,6 +215,9 @@ TEST_F(Properties, ACertificateThatOnlySignsIsNotEnough)
                    "Choose another one, or a password too.");
     click("Password");
     confirm();
+
+    show(Certificates, {protecting(L"signer")});
+    confirm(); // nothing was changed
 }
 
 TEST_F(Properties, CertificatesCanGoAndCome)
@@ -280,18 +284,18 @@ TEST_F(Properties, AsksForScriptFiles)
 TEST_F(Properties, OnlyAClosedObjectGetsAnotherProtection)
 {
     show(Password);
-    dialog.setProtectionChangeEnabled(false);
+    dialog.setProtectionChange(ProtectionChange::WhenClosed);
     EXPECT_FALSE(WindowUser::find_button(dialog, "Change")->isEnabled());
     confirm();
 }
 
 namespace {
 
-QWidget* properties_at(int tab, bool closed = true)
+QWidget* properties_at(int tab, ProtectionChange change = ProtectionChange::Possible)
 {
     auto* dialog = new ObjectProperyDialog(15);
     dialog->setObjectInfo(object(Password | Certificates));
-    dialog->setProtectionChangeEnabled(closed);
+    dialog->setProtectionChange(change);
     dialog->findChild<QTabWidget*>()->setCurrentIndex(tab);
     return dialog;
 }
@@ -300,7 +304,8 @@ QWidget* properties_at(int tab, bool closed = true)
 
 TEST(Pictures, ObjectInformation) { show_in_every_language([] { return properties_at(0); }); }
 TEST(Pictures, ObjectProtection) { show_in_every_language([] { return properties_at(1); }); }
-TEST(Pictures, ProtectionOfAnOpenObject) { show_in_every_language([] { return properties_at(1, false); }); }
+TEST(Pictures, ProtectionOfAnOpenObject) { show_in_every_language([] { return properties_at(1, ProtectionChange::WhenClosed); }); }
+TEST(Pictures, ProtectionOfADisk) { show_in_every_language([] { return properties_at(1, ProtectionChange::AfterOpening); }); }
 TEST(Pictures, ObjectScripts) { show_in_every_language([] { return properties_at(2); }); }
 TEST(Pictures, ObjectExtra) { show_in_every_language([] { return properties_at(3); }); }
 TEST(Pictures, ChangePassword)

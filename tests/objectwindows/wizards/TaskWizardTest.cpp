@@ -36,7 +36,7 @@ public:
 
 private:
     QString successText() const override { return {}; }
-    void correctAfter(ErrorCode) override {}
+    void correctAfter(const Failure&) override {}
 };
 
 class LookingAround : public testing::Test {

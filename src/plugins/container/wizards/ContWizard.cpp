@@ -106,11 +106,11 @@ QString ContWizard::successText() const
     return tr("<b>Cryptocontainer created successfully</b>");
 }
 
-void ContWizard::correctAfter(ErrorCode code)
+void ContWizard::correctAfter(const Failure& failure)
 {
     restart();
-    if (code == Error::OutOfMemory || code == Error::NoSpace)
+    if (failure.code == Error::OutOfMemory || failure.code == Error::NoSpace)
         m_params_page->focusSize();
-    else if (code == Error::DriveLetterInUse)
+    else if (failure.code == Error::DriveLetterInUse)
         m_params_page->fillLetters();
 }

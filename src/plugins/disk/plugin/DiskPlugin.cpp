@@ -72,8 +72,9 @@ void DiskPlugin::tellAboutInterruptedDisk()
     const auto is_on_device = [&disk](const ObjectWidget* tile) { return tile->objectInfo().location == disk.device; };
     ObjectFullInfo info;
     QString error;
-    const bool is_encrypted = std::any_of(listed.begin(), listed.end(), is_on_device) // the only way to know the system partition
-        || DiskPluginManager::instance()->getDiskInfoByDeviceName(interfaceLanguage(), disk.device, info, error) == Error::Success;
+    const bool is_encrypted = !disk.device.isEmpty()
+        && (std::any_of(listed.begin(), listed.end(), is_on_device) // the only way to know the system partition
+            || DiskPluginManager::instance()->getDiskInfoByDeviceName(interfaceLanguage(), disk.device, info, error) == Error::Success);
     showInformationBox(tiles().mainWindow(), messageBoxTitle(tr("Information")),
                        tr("The service was interrupted while it worked on %1.").arg(disk.name) + QStringLiteral("\n\n")
                            + (is_encrypted ? tr("The disk is encrypted.") : disk.state_if_not_encrypted),

@@ -8,7 +8,7 @@
 
 struct DiskAtWork { // while the service has not told the end
     QString name; // as its user knows it
-    QString device;
+    QString device; // empty where its header tells nothing
     QString state_if_not_encrypted; // in words
 };
 

@@ -119,7 +119,8 @@ const CodeTexts setting_scripts = {
 };
 
 const CodeTexts changing_protection = {
-    {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nDevice already in use.")},
+    {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nOpen the disk first and close it "
+                                                       "again, or log on to Windows as an administrator.")},
     {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "The drive of this cryptodisk is not connected.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nError code: %1.")},
 };

@@ -1,6 +1,7 @@
 #include "plugins/disk/system/DecryptSystemPartitionWizard.h"
 
 #include "gui/progress/ProgressPage.h"
+#include "gui/system/OwnRights.h"
 #include "plugins/disk/requests/DiskPluginManager.h"
 #include "plugins/disk/system/WarningPage.h"
 
@@ -38,6 +39,10 @@ bool Wizard::start(uint32_t id)
 {
     if (isAtWork())
         return false;
+    if (!isAdministrator()) {
+        showError(tr("Only administrators can decrypt the system partition. Log on to Windows as an administrator to do so."));
+        return false;
+    }
     m_id = id;
     endRun();
     restart();
@@ -72,14 +77,14 @@ QString Wizard::successText() const
                 "Transformation state will be shown in the main interface.</b>"));
 }
 
-QString Wizard::stateAfterFailure(bool) const
+QString Wizard::stateAfter(const Failure&) const
 {
     return tr("The disk is still encrypted, and its password is the same.");
 }
 
-void Wizard::correctAfter(ErrorCode code)
+void Wizard::correctAfter(const Failure& failure)
 {
-    switch (code) {
+    switch (failure.code) {
     case Error::AccessDenied:
     case Error::OutOfMemory:
     case Error::DriveLetterInUse: return reject();

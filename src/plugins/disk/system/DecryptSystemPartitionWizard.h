@@ -15,7 +15,7 @@ class Wizard final : public TaskWizard {
 public:
     explicit Wizard(QWidget* parent = nullptr);
 
-    // Before every showing. False when the wizard is still at work.
+    // Before every showing. False when the wizard is still at work, or after a message.
     bool start(uint32_t id);
     void retranslateUi() override;
 
@@ -30,8 +30,8 @@ private:
 
     bool decrypt();
     QString successText() const override;
-    QString stateAfterFailure(bool has_begun) const override;
-    void correctAfter(ErrorCode code) override;
+    QString stateAfter(const Failure& failure) const override;
+    void correctAfter(const Failure& failure) override;
 
     WarningPage* m_first_page;
     uint32_t m_id = 0;

@@ -4,6 +4,7 @@
 #include "common/system/WindowsVersion.h"
 #include "gui/messages/MessageBox.h"
 #include "gui/progress/ProgressPage.h"
+#include "gui/system/OwnRights.h"
 #include "gui/text/Texts.h"
 #include "objectwindows/wizards/VolumeFields.h"
 #include "plugins/disk/requests/DiskPluginManager.h"
@@ -81,6 +82,10 @@ bool Wizard::start()
         showError(tr("Sorry, this operation system not supported yet"));
         return false;
     }
+    if (!isAdministrator()) {
+        showError(tr("Only administrators can encrypt the system partition. Log on to Windows as an administrator to do so."));
+        return false;
+    }
     endRun();
     forget();
     m_label_page->clear();
@@ -152,9 +157,9 @@ bool Wizard::encrypt()
                   {tr("Prepare to encrypt system disk."), tr("Completing.")});
 }
 
-void Wizard::correctAfter(ErrorCode code)
+void Wizard::correctAfter(const Failure& failure)
 {
-    if (code == Error::DriveLetterInUse)
+    if (failure.code == Error::DriveLetterInUse)
         reject();
     else
         restart();

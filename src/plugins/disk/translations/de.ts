@@ -139,6 +139,10 @@ Wait for completion of the process, otherwise it will be broken.</source>
         <translation>Unterbrechen Sie das Erstellen nicht.
 Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädigt.</translation>
     </message>
+    <message>
+        <source>Fixed disks are not shown: only administrators can encrypt them. Log on to Windows as an administrator to do so.</source>
+        <translation>Festplatten werden nicht angezeigt: Nur Administratoren können sie verschlüsseln. Melden Sie sich dazu bei Windows als Administrator an.</translation>
+    </message>
 </context>
 <context>
     <name>CreateDiskWizardInfo</name>
@@ -380,6 +384,10 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
         <source>The disk is still encrypted, and its password is the same.</source>
         <translation>Der Datenträger ist weiterhin verschlüsselt, und sein Kennwort ist dasselbe.</translation>
     </message>
+    <message>
+        <source>Only administrators can decrypt the system partition. Log on to Windows as an administrator to do so.</source>
+        <translation>Nur Administratoren können die Systempartition entschlüsseln. Melden Sie sich dazu bei Windows als Administrator an.</translation>
+    </message>
 </context>
 <context>
     <name>DiskPlugin</name>
@@ -588,6 +596,10 @@ Warten Sie, bis es abgeschlossen ist: Sonst ist der Kryptodatenträger beschädi
     <message>
         <source>The system partition cannot be encrypted, because it lies on a dynamic disk.</source>
         <translation>Die Systempartition kann nicht verschlüsselt werden, weil sie auf einem dynamischen Datenträger liegt.</translation>
+    </message>
+    <message>
+        <source>Only administrators can encrypt the system partition. Log on to Windows as an administrator to do so.</source>
+        <translation>Nur Administratoren können die Systempartition verschlüsseln. Melden Sie sich dazu bei Windows als Administrator an.</translation>
     </message>
     <message>
         <source>If you do it later, choose &quot;Restart&quot; in Windows: shutting down is not enough.</source>
@@ -850,12 +862,6 @@ Fehlercode: %1.</translation>
     </message>
     <message>
         <source>Error change cryptoobject protection.
-Device already in use.</source>
-        <translation>Der Schutz des Kryptoobjekts konnte nicht geändert werden.
-Das Gerät wird bereits verwendet.</translation>
-    </message>
-    <message>
-        <source>Error change cryptoobject protection.
 Error code: %1.</source>
         <translation>Der Schutz des Kryptoobjekts konnte nicht geändert werden.
 Fehlercode: %1.</translation>
@@ -1102,6 +1108,12 @@ They belong in the same folder as tovex.exe.</source>
         <translation>Ein solcher Stick trägt das Programm stick_launcher.exe und dessen Übersetzung tr\stick_launcher_ru.qm. Sie fehlen.
 Sie gehören in den Ordner von tovex.exe.</translation>
     </message>
+    <message>
+        <source>Error change cryptoobject protection.
+Open the disk first and close it again, or log on to Windows as an administrator.</source>
+        <translation>Der Schutz des Kryptoobjekts konnte nicht geändert werden.
+Öffnen Sie den Datenträger zuerst und schließen Sie ihn wieder, oder melden Sie sich bei Windows als Administrator an.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>
@@ -1140,6 +1152,10 @@ Sie gehören in den Ordner von tovex.exe.</translation>
     <message>
         <source>&lt;b&gt;Cryptodisk removed successfully&lt;/b&gt;</source>
         <translation>&lt;b&gt;Der Kryptodatenträger wurde entfernt&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>Only administrators can remove or destroy a cryptodisk on a fixed disk. Log on to Windows as an administrator to do so.</source>
+        <translation>Nur Administratoren können einen Kryptodatenträger auf einer Festplatte löschen oder vernichten. Melden Sie sich dazu bei Windows als Administrator an.</translation>
     </message>
 </context>
 <context>

@@ -139,6 +139,10 @@ Wait for completion of the process, otherwise it will be broken.</source>
         <translation>Не прерывайте создание криптодиска.
 Дождитесь его завершения, иначе криптодиск будет повреждён.</translation>
     </message>
+    <message>
+        <source>Fixed disks are not shown: only administrators can encrypt them. Log on to Windows as an administrator to do so.</source>
+        <translation>Несъёмные диски не показаны: зашифровать их могут только администраторы. Для этого войдите в Windows как администратор.</translation>
+    </message>
 </context>
 <context>
     <name>CreateDiskWizardInfo</name>
@@ -380,6 +384,10 @@ Wait for completion of the process, otherwise it will be broken.</source>
         <source>The disk is still encrypted, and its password is the same.</source>
         <translation>Диск по-прежнему зашифрован, пароль не изменился.</translation>
     </message>
+    <message>
+        <source>Only administrators can decrypt the system partition. Log on to Windows as an administrator to do so.</source>
+        <translation>Расшифровать системный раздел могут только администраторы. Для этого войдите в Windows как администратор.</translation>
+    </message>
 </context>
 <context>
     <name>DiskPlugin</name>
@@ -588,6 +596,10 @@ Wait for completion of the process, otherwise it will be broken.</source>
     <message>
         <source>The system partition cannot be encrypted, because it lies on a dynamic disk.</source>
         <translation>Системный раздел нельзя зашифровать, потому что он находится на динамическом диске.</translation>
+    </message>
+    <message>
+        <source>Only administrators can encrypt the system partition. Log on to Windows as an administrator to do so.</source>
+        <translation>Зашифровать системный раздел могут только администраторы. Для этого войдите в Windows как администратор.</translation>
     </message>
     <message>
         <source>If you do it later, choose &quot;Restart&quot; in Windows: shutting down is not enough.</source>
@@ -850,12 +862,6 @@ Error code: %1.</source>
     </message>
     <message>
         <source>Error change cryptoobject protection.
-Device already in use.</source>
-        <translation>Не удалось изменить защиту криптообъекта.
-Устройство уже используется.</translation>
-    </message>
-    <message>
-        <source>Error change cryptoobject protection.
 Error code: %1.</source>
         <translation>Не удалось изменить защиту криптообъекта.
 Код ошибки: %1.</translation>
@@ -1102,6 +1108,12 @@ They belong in the same folder as tovex.exe.</source>
         <translation>Для такого флеш-диска нужны программа stick_launcher.exe и её перевод tr\stick_launcher_ru.qm, но их нет.
 Они должны лежать в одной папке с tovex.exe.</translation>
     </message>
+    <message>
+        <source>Error change cryptoobject protection.
+Open the disk first and close it again, or log on to Windows as an administrator.</source>
+        <translation>Не удалось изменить защиту криптообъекта.
+Сначала откройте диск и снова закройте его или войдите в Windows как администратор.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>
@@ -1140,6 +1152,10 @@ They belong in the same folder as tovex.exe.</source>
     <message>
         <source>&lt;b&gt;Cryptodisk removed successfully&lt;/b&gt;</source>
         <translation>&lt;b&gt;Криптодиск удалён&lt;/b&gt;</translation>
+    </message>
+    <message>
+        <source>Only administrators can remove or destroy a cryptodisk on a fixed disk. Log on to Windows as an administrator to do so.</source>
+        <translation>Удалить или уничтожить криптодиск на несъёмном диске могут только администраторы. Для этого войдите в Windows как администратор.</translation>
     </message>
 </context>
 <context>

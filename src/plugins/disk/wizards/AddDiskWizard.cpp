@@ -50,11 +50,9 @@ bool AddDiskWizard::start()
         return false;
     m_partition_page->table().clearVolumes();
     restart();
-    return startWith([](QString& error) { return manager().startGetVolumesTask(error); },
-                     [this] {
-                         return m_partition_page->loadVolumes(is_unlisted_disk, tr("No cryptodisk has been found."))
-                                && m_disk_page->fillLetters();
-                     });
+    return startWith(CreateDiskWizardParams::lookForVolumes, [this] {
+        return m_partition_page->loadVolumes(is_unlisted_disk, tr("No cryptodisk has been found.")) && m_disk_page->fillLetters();
+    });
 }
 
 const ObjectFullInfo& AddDiskWizard::diskInfo() const

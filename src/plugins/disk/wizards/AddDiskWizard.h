@@ -31,7 +31,7 @@ private:
     enum Page { PartitionPage, DiskPage };
 
     QString successText() const override { return {}; } // adding takes no time
-    void correctAfter(ErrorCode) override {}
+    void correctAfter(const Failure&) override {}
 
     CreateDiskWizardParams* m_partition_page;
     AddDiskPage* m_disk_page;

@@ -1,6 +1,7 @@
 #include "plugins/disk/wizards/CreateDiskWizard.h"
 
 #include "gui/progress/ProgressPage.h"
+#include "gui/system/OwnRights.h"
 #include "objectwindows/wizards/VolumeFields.h"
 #include "plugins/disk/requests/DiskPluginManager.h"
 #include "plugins/disk/wizards/CreateDiskWizardInfo.h"
@@ -18,7 +19,7 @@ DiskPluginManager& manager()
 
 bool can_become_disk(const VolumeInfo& volume)
 {
-    return volume.system_flags == 0 && !volume.listed;
+    return volume.system_flags == 0 && !volume.listed && (volume.removable || isAdministrator());
 }
 
 }
@@ -67,11 +68,18 @@ bool CreateDiskWizard::start()
     if (isAtWork())
         return false;
     reset();
-    return startWith([](QString& error) { return manager().startGetVolumesTask(error); },
-                     [this] {
-                         return m_params_page->loadVolumes(can_become_disk, tr("Volumes for cryptodisk creation have not been found"))
-                                && m_protection_page->loadAlgorithms() && m_label_page->fillLetters(0);
-                     });
+    return startWith(CreateDiskWizardParams::lookForVolumes,
+                     [this] { return loadVolumes() && m_protection_page->loadAlgorithms() && m_label_page->fillLetters(0); });
+}
+
+bool CreateDiskWizard::loadVolumes()
+{
+    const QString note = isAdministrator() ? QString()
+                                           : tr("Fixed disks are not shown: only administrators can encrypt them. "
+                                                "Log on to Windows as an administrator to do so.");
+    m_params_page->setNote(note);
+    const QString none = tr("Volumes for cryptodisk creation have not been found");
+    return m_params_page->loadVolumes(can_become_disk, note.isEmpty() ? none : none + QStringLiteral("\n\n") + note);
 }
 
 void CreateDiskWizard::reset()
@@ -142,12 +150,30 @@ bool CreateDiskWizard::createDisk()
                      "Wait for completion of the process, otherwise it will be broken."));
 }
 
-void CreateDiskWizard::correctAfter(ErrorCode code)
+void CreateDiskWizard::correctAfter(const Failure& failure)
 {
-    if (code != Error::DriveLetterInUse)
-        return NewDiskWizard::correctAfter(code);
-    if (!m_label_page->fillLetters(0))
+    if (failure.code != Error::DriveLetterInUse) {
+        NewDiskWizard::correctAfter(failure);
+    } else if (m_label_page->fillLetters(0)) {
+        restart();
+        next(); // to the letters
+    } else {
         return reject();
-    restart();
-    next(); // to the letters
+    }
+    // What is on the disk has changed, and the service would take it for another one.
+    if (failure.has_begun && !startWith(CreateDiskWizardParams::lookForVolumes, [this] { return findVolumeAgain(); }))
+        reject();
+}
+
+bool CreateDiskWizard::findVolumeAgain()
+{
+    const bool found = loadVolumes();
+    const VolumeTable& table = m_params_page->table();
+    if (table.selectedFileSystem() == 0)
+        m_label_page->showKeepData(false);
+    if (!table.isVolumeSelected()) {
+        m_info->volumeName.clear();
+        restart();
+    }
+    return found;
 }

@@ -31,9 +31,11 @@ protected:
 private:
     enum Page { ParamsPage, LabelPage, ProtectionPage, RandomDataPage, InfoPage, WarningPage, CreatingPage };
 
+    bool loadVolumes();      // false after a message
+    bool findVolumeAgain();  // the same; the user chooses anew when the chosen one has gone
     bool takeChosenVolume(); // false when the wizard cannot go on
     bool createDisk();
-    void correctAfter(ErrorCode code) override;
+    void correctAfter(const Failure& failure) override;
 
     uint32_t m_id = 0;
     CreateDiskWizardParams* m_params_page;

@@ -6,17 +6,32 @@
 
 #include <QAbstractButton>
 #include <QKeyEvent>
+#include <QLabel>
 #include <QVBoxLayout>
 #include <QWizard>
 
-CreateDiskWizardParams::CreateDiskWizardParams(QWidget* parent) : QWizardPage(parent), m_table(new VolumeTable)
+CreateDiskWizardParams::CreateDiskWizardParams(QWidget* parent) : QWizardPage(parent), m_table(new VolumeTable), m_note(new QLabel)
 {
     auto* rows = new QVBoxLayout(this);
     rows->setContentsMargins(0, 2, 0, 2);
     rows->addWidget(m_table);
+    rows->addWidget(m_note);
+    m_note->setWordWrap(true);
+    m_note->hide();
     connect(m_table, &VolumeTable::signalRowSelected, this, &QWizardPage::completeChanged);
     connect(m_table, &VolumeTable::signalEnterPressed, this, &CreateDiskWizardParams::slotEnterPressed);
     connect(m_table, &VolumeTable::signalHelpRequested, this, &CreateDiskWizardParams::signalHelpRequested);
+}
+
+void CreateDiskWizardParams::setNote(const QString& text)
+{
+    m_note->setText(text);
+    m_note->setHidden(text.isEmpty());
+}
+
+ErrorCode CreateDiskWizardParams::lookForVolumes(QString& error)
+{
+    return DiskPluginManager::instance()->startGetVolumesTask(error);
 }
 
 bool CreateDiskWizardParams::loadVolumes(VolumeTable::Filter accept, const QString& none)

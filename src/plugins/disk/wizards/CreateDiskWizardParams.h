@@ -6,6 +6,8 @@
 
 #include <QWizardPage>
 
+class QLabel;
+
 class CreateDiskWizardParams : public QWizardPage {
     Q_OBJECT
 
@@ -13,9 +15,12 @@ public:
     explicit CreateDiskWizardParams(QWidget* parent = nullptr);
 
     void retranslate() { m_table->retranslateUi(); }
+    void setNote(const QString& text); // below the volumes
     VolumeTable& table() const { return *m_table; }
 
-    // Those that the service has found. False after a message, which is `none` when the filter accepts no volume.
+    // The service looks first, which is a task. Then its volumes are shown: false after a message, which is `none` when the
+    // filter accepts no volume.
+    static ErrorCode lookForVolumes(QString& error);
     bool loadVolumes(VolumeTable::Filter accept, const QString& none);
 
     ErrorCode showVolumes(const std::vector<VolumeInfo>& volumes, VolumeTable::Filter accept); // NotFound when it accepts none
@@ -35,4 +40,5 @@ private slots:
 
 private:
     VolumeTable* m_table;
+    QLabel* m_note;
 };

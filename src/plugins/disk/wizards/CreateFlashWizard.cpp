@@ -53,11 +53,12 @@ bool CreateFlashWizard::start()
     if (isAtWork())
         return false;
     reset();
-    return startWith([](QString& error) { return manager().startGetVolumesTask(error); },
-                     [this] {
-                         return m_params_page->loadVolumes(can_carry_opener, tr("Removable drives not found"))
-                                && m_protection_page->loadAlgorithms();
-                     });
+    return startWith(CreateDiskWizardParams::lookForVolumes, [this] { return loadVolumes() && m_protection_page->loadAlgorithms(); });
+}
+
+bool CreateFlashWizard::loadVolumes()
+{
+    return m_params_page->loadVolumes(can_carry_opener, tr("Removable drives not found"));
 }
 
 void CreateFlashWizard::reset()
@@ -91,10 +92,12 @@ bool CreateFlashWizard::createFlash()
                    tr("Copying files")});
 }
 
-// No device: whether its header is there already tells nothing about the drive.
+// Its header comes before the files that open it.
 std::optional<DiskAtWork> CreateFlashWizard::diskAtWork() const
 {
-    return isCreating() ? std::optional(DiskAtWork{m_params_page->table().selectedName(), {}, stateAfterFailure(true)}) : std::nullopt;
+    if (!isCreating())
+        return std::nullopt;
+    return DiskAtWork{m_params_page->table().selectedName(), {}, stateAfter({Error::Failure, true})};
 }
 
 QString CreateFlashWizard::successText() const
@@ -102,7 +105,23 @@ QString CreateFlashWizard::successText() const
     return tr("<b>Cryptoflash created successfully</b>");
 }
 
-QString CreateFlashWizard::stateAfterFailure(bool has_begun) const
+QString CreateFlashWizard::stateAfter(const Failure& failure) const
 {
-    return has_begun ? tr("The drive is not encrypted. What was on it may be lost.") : QString();
+    return failure.has_begun ? tr("The drive is not encrypted. What was on it may be lost.") : QString();
+}
+
+void CreateFlashWizard::correctAfter(const Failure& failure)
+{
+    NewObjectWizard::correctAfter(failure);
+    if (!failure.has_begun)
+        return;
+    // Otherwise the service would take the drive for another one.
+    const auto show = [this] {
+        const bool found = loadVolumes();
+        if (!m_params_page->table().isVolumeSelected())
+            restart();
+        return found;
+    };
+    if (!startWith(CreateDiskWizardParams::lookForVolumes, show))
+        reject();
 }

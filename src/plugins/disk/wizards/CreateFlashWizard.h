@@ -31,10 +31,12 @@ protected:
 private:
     enum Page { ParamsPage, ProtectionPage, RandomDataPage, CreatingPage };
 
+    bool loadVolumes(); // false after a message
     bool createFlash();
     bool closesWithEscape() const override { return true; }
     QString successText() const override;
-    QString stateAfterFailure(bool has_begun) const override;
+    QString stateAfter(const Failure& failure) const override;
+    void correctAfter(const Failure& failure) override;
     void forget();
 
     std::unique_ptr<FlashCreateInfo> m_info;

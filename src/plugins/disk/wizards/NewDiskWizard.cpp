@@ -61,15 +61,18 @@ QString NewDiskWizard::successText() const
 }
 
 // The service undoes what it cannot end, at its next start at the latest.
-QString NewDiskWizard::stateAfterFailure(bool has_begun) const
+QString NewDiskWizard::stateAfter(const Failure& failure) const
 {
-    return m_info->mode == DiskCreation::KeepData || !has_begun ? tr("The disk is not encrypted, and its files are as they were.")
-                                                                : tr("The disk is not encrypted. What was on it may be lost.");
+    if (failure.code == Error::AlreadyExists) // it is encrypted in part, which the error tells
+        return {};
+    return m_info->mode == DiskCreation::KeepData || !failure.has_begun
+             ? tr("The disk is not encrypted, and its files are as they were.")
+             : tr("The disk is not encrypted. What was on it may be lost.");
 }
 
 std::optional<DiskAtWork> NewDiskWizard::diskAtWork() const
 {
     if (!isCreating())
         return std::nullopt;
-    return DiskAtWork{m_info->volumeText, m_info->volumeName, stateAfterFailure(true)};
+    return DiskAtWork{m_info->volumeText, m_info->volumeName, stateAfter({Error::Failure, true})};
 }

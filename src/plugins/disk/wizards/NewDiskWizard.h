@@ -31,7 +31,7 @@ protected:
 
     bool closesWithEscape() const override { return true; }
     QString successText() const override;
-    QString stateAfterFailure(bool has_begun) const override;
+    QString stateAfter(const Failure& failure) const override;
 
     std::unique_ptr<DiskCreateInfo> m_info;
     CreateDiskWizardLabel* const m_label_page; // for the derived constructor to set, like the next

@@ -1,5 +1,6 @@
 #include "plugins/disk/wizards/RemoveDiskWizard.h"
 
+#include "gui/system/OwnRights.h"
 #include "plugins/disk/requests/DiskPluginManager.h"
 
 RemoveDiskWizard::RemoveDiskWizard(QWidget* parent)
@@ -16,5 +17,8 @@ RemoveDiskWizard::RemoveDiskWizard(QWidget* parent)
               .destroy = tr("<b>Destroy cryptodisk.</b><br>"
                             "Total destroy all cryptodisk's information without repair ability."),
               .removing = tr("Removing cryptodisk."),
-              .success = tr("<b>Cryptodisk removed successfully</b>")});
+              .success = tr("<b>Cryptodisk removed successfully</b>"),
+              .note = isAdministrator() ? QString()
+                                        : tr("Only administrators can remove or destroy a cryptodisk on a fixed disk. "
+                                             "Log on to Windows as an administrator to do so.")});
 }

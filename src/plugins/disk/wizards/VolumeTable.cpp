@@ -42,10 +42,18 @@ void VolumeTable::retranslateUi()
 
 ErrorCode VolumeTable::fillVolumes(const std::vector<VolumeInfo>& volumes, Filter accept)
 {
+    const QString device = selectedDeviceName(), label = selectedLabel(), size = selectedSizeText();
     clearVolumes();
-    for (const VolumeInfo& volume : volumes)
-        if (accept(volume))
-            addVolume(volume);
+    for (const VolumeInfo& volume : volumes) {
+        if (!accept(volume))
+            continue;
+        addVolume(volume);
+        const int row = m_model.rowCount() - 1;
+        const QString present_label = m_model.index(row, Label).data().toString();
+        if (QString::fromStdWString(volume.volume_name) == device && sizeToText(volume.volume_size) == size
+            && (present_label == label || present_label.isEmpty())) // it may have lost its files meanwhile
+            pick(row);
+    }
     resizeColumnsToContents();
     return m_model.rowCount() == 0 ? Error::NotFound : Error::Success;
 }
@@ -96,9 +104,14 @@ QString VolumeTable::selectedName() const
 
 void VolumeTable::slotRowActivated(const QModelIndex& index)
 {
-    m_selected_row = index.row();
-    selectRow(index.row());
+    pick(index.row());
     emit signalRowSelected();
+}
+
+void VolumeTable::pick(int row)
+{
+    m_selected_row = row;
+    selectRow(row);
 }
 
 // Other keys end here: Escape would close the wizard, and letters would move the selection unseen.

@@ -21,7 +21,8 @@ public:
 
     void retranslateUi();
 
-    // Shows those that the filter accepts. NotFound when there are none.
+    // Shows those that the filter accepts. NotFound when there are none. The picked one stays so, unless another one has
+    // taken its place.
     ErrorCode fillVolumes(const std::vector<VolumeInfo>& volumes, Filter accept);
     void clearVolumes();
 
@@ -54,6 +55,7 @@ private:
     class PartitonItem;
 
     void addVolume(const VolumeInfo& volume);
+    void pick(int row);
     void selectNextTo(int row, int step);
     QModelIndex selectedCell(Column column) const { return m_model.index(m_selected_row, column); }
 

@@ -6,10 +6,12 @@
 #include "protocol/messages/ObjectInfoMessages.h"
 #include "protocol/messages/SessionMessages.h"
 #include "tests/plugins/MainWindowStandIn.h"
+#include "tests/support/OrdinaryUser.h"
 #include "tests/support/ScriptedConnection.h"
 #include "tests/windows/WindowUser.h"
 
 #include <QAction>
+#include <QLabel>
 #include <QListWidget>
 #include <QRadioButton>
 #include <QTest>
@@ -172,6 +174,42 @@ TEST_F(DisksInPlugin, AreNamedAsTheirUserKnowsThemBeforeTheyAreDestroyed)
     });
     QTest::keyClick(plugin.findObject(1, ObjectFullInfo::Disk), Qt::Key_Delete);
     EXPECT_EQ(connection.count(MessageType::DiskRemoveAndDestroyReq), 0u);
+}
+
+TEST_F(DisksInPlugin, TellOrdinaryUsersWhatIsLeftToAdministrators)
+{
+    const OrdinaryUser user;
+    const struct {
+        int type, state;
+        const char* command;
+        const char* note;
+        bool may_change;
+    } cases[] = {
+        {ObjectFullInfo::Disk, ObjectFullInfo::Closed, "Delete...", "Only administrators can remove or destroy", false},
+        {ObjectFullInfo::Disk, ObjectFullInfo::Closed, "Properties", "open this disk first", true},
+        {ObjectFullInfo::SystemPartition, ObjectFullInfo::Open, "Properties", "Only administrators can change", false},
+    };
+    for (const auto& test : cases) {
+        SCOPED_TRACE(test.note);
+        const CPCryptoObjectInfo disk = object(uint8_t(test.type), 1, uint8_t(test.state));
+        show({disk});
+        select(disk);
+        WindowUser at_window;
+        at_window.next_window([&](QWidget& window) {
+            const QList<QLabel*> labels = window.findChildren<QLabel*>();
+            EXPECT_TRUE(std::ranges::any_of(labels, [&](const QLabel* label) {
+                return !label->isHidden() && label->text().contains(QLatin1String(test.note));
+            }));
+            if (const QWidget* change = WindowUser::find_button(window, "Password")) {
+                EXPECT_EQ(change->isEnabled(), test.may_change);
+            }
+            window.close();
+        });
+        for (QAction* action : window.tool_bar->actions())
+            if (action->text() == QLatin1String(test.command))
+                action->trigger();
+        show({});
+    }
 }
 
 // A destruction that was cut short has taken the key all the same.

@@ -3,6 +3,7 @@
 #include "plugins/disk/system/DecryptSystemPartitionWizard.h"
 #include "plugins/disk/system/EncryptSystemPartitionWizard.h"
 #include "tests/plugins/disk/wizards/UserOfWizard.h"
+#include "tests/support/OrdinaryUser.h"
 
 #include <QComboBox>
 #include <QLineEdit>
@@ -77,6 +78,22 @@ protected:
     QSignalSpy m_complete{&m_wizard, &DecryptSystemPartitionWizard::Wizard::signalComplete};
 };
 
+}
+
+TEST_F(SystemEncryption, IsLeftToAdministratorsBeforeAnythingIsTyped)
+{
+    const OrdinaryUser user;
+    m_user.answer("Ok");
+    EXPECT_FALSE(m_wizard.start());
+    EXPECT_TRUE(m_user.last_message().startsWith(QStringLiteral("Only administrators can encrypt")));
+}
+
+TEST_F(SystemDecryption, IsLeftToAdministratorsToo)
+{
+    const OrdinaryUser user;
+    m_user.answer("Ok");
+    EXPECT_FALSE(m_wizard.start(new_id));
+    EXPECT_TRUE(m_user.last_message().startsWith(QStringLiteral("Only administrators can decrypt")));
 }
 
 TEST_F(SystemEncryption, BeginsOnlyWhenTheUserKnowsWhatItMeans)

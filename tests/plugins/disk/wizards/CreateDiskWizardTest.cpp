@@ -5,6 +5,7 @@
 #include "plugins/disk/wizards/VolumeTable.h"
 #include "tests/plugins/disk/wizards/UserOfWizard.h"
 #include "tests/support/MadeCertificates.h"
+#include "tests/support/OrdinaryUser.h"
 
 #include <QComboBox>
 #include <QLineEdit>
@@ -63,6 +64,16 @@ protected:
         WindowUser::click(m_wizard, "Create");
     }
     void answer_letters_for_volume() { m_service.answer_letters({"E", "F"}); }
+    // In the middle. What it leaves is looked at again.
+    void fail(const std::vector<VolumeInfo>& left)
+    {
+        m_service.answer_progress(TaskProgressInfo::Failed, 99);
+        m_service.service.answer(CPMSuccessReply());
+        m_service.answer_volumes(left);
+        m_user.answer("Ok");
+        wait_for_news();
+        wait_for_news();
+    }
 
     QSignalSpy m_created{&m_wizard, &CreateDiskWizard::signalDiskCreated};
 };
@@ -134,17 +145,16 @@ TEST_F(NewDisk, DestroysDataOnlyAfterAQuestion)
     m_user.answer("Yes");
     create();
     EXPECT_EQ(m_service.last<CPMDiskCreateReq>().create_mode, DiskCreation::HeaderOnly);
-    m_service.answer_progress(TaskProgressInfo::Failed, 99);
-    m_user.answer("Ok");
-    wait_for_news();
+    VolumeInfo emptied = ServiceOfDisks::partition();
+    emptied.volume_label.clear();
+    emptied.fs_type = 0;
+    fail({emptied});
     EXPECT_TRUE(m_user.last_message().endsWith(QStringLiteral("The disk is not encrypted. What was on it may be lost.")));
     WindowUser::click(m_wizard, "Fill cryptodisk by random data");
     m_user.answer("Yes");
     create();
     EXPECT_EQ(m_service.last<CPMDiskCreateReq>().create_mode, DiskCreation::FillWithRandom);
-    m_service.answer_progress(TaskProgressInfo::Failed, 99);
-    m_user.answer("Ok");
-    wait_for_news();
+    fail({emptied});
     WindowUser::click(m_wizard, "Fill cryptodisk by random data"); // no longer
     m_user.answer("Yes");
     create();
@@ -154,6 +164,36 @@ TEST_F(NewDisk, DestroysDataOnlyAfterAQuestion)
     m_user.answer("Ok");
     wait_for_news();
     EXPECT_TRUE(m_user.last_message().endsWith(QStringLiteral("its files are as they were.")));
+
+    m_user.answer("Yes");
+    create();
+    fail({ServiceOfDisks::partition(L"OTHER")});
+    EXPECT_TRUE(shows("Step 1.")) << "another disk has taken its place";
+    EXPECT_FALSE(can_press("Next"));
+}
+
+TEST_F(NewDisk, IsNotSaidToHaveItsFilesWhenItIsEncryptedInPart)
+{
+    answer_letters_for_volume();
+    start({ServiceOfDisks::partition()});
+    decide();
+    create();
+    m_service.answer_progress(TaskProgressInfo::Failed, Error::AlreadyExists, 0);
+    m_user.answer("Ok");
+    wait_for_news();
+    EXPECT_TRUE(m_user.last_message().endsWith(QStringLiteral("the encryption goes on then.")));
+}
+
+TEST_F(NewDisk, OfAnOrdinaryUserIsNeverAFixedOne)
+{
+    const OrdinaryUser user;
+    start({ServiceOfDisks::partition(), stick()});
+    EXPECT_EQ(m_wizard.findChild<VolumeTable*>()->model()->rowCount(), 1);
+    EXPECT_TRUE(shows("only administrators can encrypt them"));
+    m_wizard.close();
+    m_user.answer("Ok");
+    start({ServiceOfDisks::partition()});
+    EXPECT_TRUE(m_user.last_message().contains(QStringLiteral("only administrators can encrypt them")));
 }
 
 TEST_F(NewDisk, IsOfferedWhereItHarmsNobody)
@@ -203,7 +243,7 @@ TEST_F(NewDisk, IsCorrectedWhereTheServiceRefusesIt)
         {Error::NoSpace, "Step 5."}, {Error::NothingAvailable, "Step 3."}, {Error::DriveLetterInUse, "Step 2."}, {Error::OutOfMemory, "Step 1."}};
     for (const auto& test : cases) {
         create();
-        m_service.answer_progress(TaskProgressInfo::Failed, test.code);
+        m_service.answer_progress(TaskProgressInfo::Failed, test.code, 0);
         for (int i = 0; i < 2 && test.code == Error::DriveLetterInUse; ++i)
             m_service.answer_letters({"G"});
         m_user.answer("Ok");

@@ -7,6 +7,7 @@
 #include "plugins/disk/wizards/VolumeTable.h"
 #include "protocol/messages/ObjectInfoMessages.h"
 #include "tests/plugins/disk/wizards/ServiceOfDisks.h"
+#include "tests/support/OrdinaryUser.h"
 #include "tests/windows/Pictures.h"
 
 #include <QAbstractButton>
@@ -71,6 +72,12 @@ template <class Wizard> Wizard* started(int page)
 
 TEST(Pictures, NewDiskVolume)
 {
+    show_in_every_language([] { return started<CreateDiskWizard>(0); });
+}
+
+TEST(Pictures, NewDiskOfAnOrdinaryUser)
+{
+    const OrdinaryUser user;
     show_in_every_language([] { return started<CreateDiskWizard>(0); });
 }
 
@@ -174,6 +181,7 @@ TEST(Pictures, AddDisk)
 
 TEST(Pictures, RemoveDisk)
 {
+    const OrdinaryUser user; // who reads more
     show_in_every_language([] {
         auto* wizard = new RemoveDiskWizard(nullptr);
         service().answer_algorithms({{1, L"DoD 5220.22-M"}});

@@ -99,8 +99,14 @@ void CryptoObjectSystemDisk::close_down()
 
 void CryptoObjectSystemDisk::prepare_next_start()
 {
-    if (data_type() != NotEncrypted)
-        m_backend->prepare_next_start(guid());
+    if (data_type() == NotEncrypted)
+        return;
+    // Another program may have written over both copies. Another partition's header is NotFound.
+    CryptoHeaderInfo found;
+    const ErrorCode result = m_backend->read_header(path(), found);
+    if (result != Error::Success && result != Error::NotFound)
+        while_nothing_is_converted([this] { return m_backend->write_header(path(), header()); });
+    m_backend->prepare_next_start(guid());
 }
 
 ErrorCode CryptoObjectSystemDisk::init(const UserIdentity&, const UserToken& token, uint32_t id, const std::wstring&, char, bool)

@@ -2,10 +2,10 @@
 // One session of Windows on a computer whose system partition is, or is to be, encrypted: the service runs, and a client
 // asks it for some things, with a "+" between them: to "create1" an object, with the cipher's number, to "encrypt",
 // "remove" or "decrypt" it to the end, or only to "look". With "restart" another service takes over, and with "spoil"
-// another program writes into the boot code. DRIVE is the drive's image; what lies at DRIVE.copy is a second drive, which
-// Windows finds first. MEMORY is a picture of the memory after the boot code has run; the filter driver converts STEP bytes
-// each time when it is asked how far it is. Prints after each action what the service tells about the partition: how its data
-// is encrypted and how much of it.
+// another program writes into the boot code and both headers.
+// DRIVE is the drive's image; what lies at DRIVE.copy is a second drive, which Windows finds first. MEMORY is a picture of the
+// memory after the boot code has run; the filter driver converts STEP bytes each time when it is asked how far it is.
+// Prints after each action what the service tells about the partition: how its data is encrypted and how much of it.
 #include "boot/SystemPartition.h"
 #include "protocol/messages/DiskMessages.h"
 #include "protocol/messages/ObjectInfoMessages.h"
@@ -83,8 +83,9 @@ ImageExtent active_partition(const std::wstring& drive, uint32_t number)
 void spoil(const std::wstring& drive)
 {
     std::fstream file(std::filesystem::path(drive), std::ios::binary | std::ios::in | std::ios::out);
-    file.write(std::string(BootRecord::CodeSize, 'x').data(), BootRecord::CodeSize);
-    file.seekp(20 * SectorSize).write(std::string(SectorSize, 'x').data(), SectorSize);
+    file << std::string(BootRecord::CodeSize, 'x');
+    for (const uint32_t sector : {BootArea::Preboot, BootArea::States[0] + 1, BootArea::States[1] + 1})
+        file.seekp(sector * SectorSize) << std::string(SectorSize, 'x');
 }
 
 void run(const std::vector<std::wstring>& arguments)

@@ -309,6 +309,9 @@ TEST_F(SystemDiskTest, CanStartAgainWheneverTheComputerGoesOff)
     EXPECT_EQ(m_storage.prepared, 1);
     update();
     EXPECT_EQ(m_storage.prepared, 2) << "the power may fail";
+    CryptoHeaderInfo header = std::exchange(m_storage.header, {}); // another program has written over it
+    m_storage.read = Error::UnsupportedFormat;
     m_object->close_down();
     EXPECT_EQ(m_storage.prepared, 3);
+    EXPECT_EQ(m_storage.header.guid, header.guid);
 }

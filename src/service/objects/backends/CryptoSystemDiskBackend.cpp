@@ -4,7 +4,6 @@
 #include "common/settings/ConfigIni.h"
 #include "common/system/Registry.h"
 #include "common/text/TextConversion.h"
-#include "crypto/header/CryptoContainerHeader.h"
 #include "service/log/Logger.h"
 #include "service/objects/backends/BootSectors.h"
 #include "service/objects/backends/FastStart.h"
@@ -14,7 +13,7 @@
 #include "storage/volumes/MountPoints.h"
 #include "storage/volumes/PhysicalDrive.h"
 #include "storage/volumes/VolumeInformation.h"
-#include "storage/volumes/VolumeRecord.h"
+#include "storage/volumes/VolumeLayout.h"
 
 namespace {
 

@@ -59,6 +59,10 @@ TEST(Pictures, SystemEncryptionQuestion)
         static_cast<QWizard&>(*wizard).button(QWizard::CommitButton)->click();
     });
 }
+TEST(Pictures, SystemRestart)
+{
+    show_in_every_language([] { EncryptSystemPartitionWizard::Wizard(nullptr, [] {}).accept(); });
+}
 TEST(Pictures, SystemDecryption) { show_in_every_language([] { return new DecryptSystemPartitionWizard::Wizard; }); }
 TEST(Pictures, SystemPassword)
 {

@@ -23,6 +23,7 @@
 namespace {
 
 constexpr uint8_t SystemPartition = 4;
+constexpr uint32_t BeingUpdated = 7; // its state
 
 std::optional<CPCryptoObjectInfo> find_object(ServiceClient& client)
 {
@@ -66,7 +67,7 @@ void update(ServiceClient& client, uint16_t wanted_state)
     client.ask(request);
     for (int tries = 0; tries < 600; ++tries, Sleep(100)) {
         const auto object = find_object(client);
-        if (!object || (wanted_state && object->data_state == wanted_state))
+        if (!object || (wanted_state && object->data_state == wanted_state && object->state != BeingUpdated))
             return;
     }
 }

@@ -1,11 +1,15 @@
 #include "common/settings/ConfigIni.h"
 #include "common/settings/ProductInfo.h"
+#include "gui/passwords/FilterKeyEventsLineEdit.h"
 #include "gui/passwords/PasswordChecker.h"
 #include "gui/passwords/PasswordDigest.h"
 #include "gui/passwords/PwdWidget.h"
+#include "tests/windows/HiddenPassword.h"
 #include "tests/windows/WindowUser.h"
 
+#include <QApplication>
 #include <QCheckBox>
+#include <QInputMethodEvent>
 #include <QLabel>
 #include <QLineEdit>
 #include <QProgressBar>
@@ -42,6 +46,71 @@ TEST(PasswordDigest, TellsCyrillicPasswordsApart)
     EXPECT_NE(passwordDigest(QStringLiteral("Пароль")), passwordDigest(QStringLiteral("Секрет")));
     EXPECT_NE(passwordDigest(QStringLiteral("Пароль")), passwordDigest(QStringLiteral("??????")));
     EXPECT_EQ(passwordDigest(QStringLiteral("é")), passwordDigest(QString::fromLatin1("\xE9")));
+}
+
+TEST(PasswordField, IsEditedLikeAnyOther)
+{
+    FilterKeyEventsLineEdit field;
+    WindowUser::open(field);
+    QStringList told;
+    QObject::connect(&field, &QLineEdit::textChanged, &field, [&](const QString& text) {
+        EXPECT_EQ(text, field.text());
+        told += text;
+    });
+    const auto type = [](const char* text) { return [text] { WindowUser::type(QLatin1String(text)); }; };
+    const auto press = [](Qt::Key key, Qt::KeyboardModifiers modifiers = {}) {
+        return [=] { WindowUser::press(key, modifiers); };
+    };
+    const struct {
+        std::function<void()> act;
+        const char* text;
+        int cursor;
+    } steps[] = {
+        {type("abcd"), "abcd", 4},
+        {press(Qt::Key_Left), "abcd", 3},
+        {type("X"), "abcXd", 4},
+        {press(Qt::Key_Backspace), "abcd", 3},
+        {press(Qt::Key_Home), "abcd", 0},
+        {press(Qt::Key_Delete), "bcd", 0},
+        {press(Qt::Key_Z, Qt::ControlModifier), "bcd", 0},
+        {press(Qt::Key_Right, Qt::ShiftModifier), "bcd", 1},
+        {type("Y"), "Ycd", 1},
+        {[&] {
+             QInputMethodEvent composed;
+             composed.setCommitString(QStringLiteral("e"));
+             QApplication::sendEvent(&field, &composed);
+         }, "Yecd", 2},
+    };
+    for (const auto& step : steps) {
+        step.act();
+        EXPECT_EQ(field.text(), QLatin1String(step.text));
+        EXPECT_EQ(field.cursorPosition(), step.cursor) << step.text;
+    }
+    EXPECT_EQ(told.join(QLatin1Char(' ')), QStringLiteral("a ab abc abcd abcXd abcd bcd Ycd Yecd"));
+}
+
+TEST(PasswordField, LeavesNoTraceOfWhatWasTypedAndTakenAway)
+{
+    const HiddenPassword secret("Sesame, open 1"), begin("Sesame, "), backwards("1 nepo ,emaseS");
+    const struct {
+        const char* how;
+        std::function<void()> take_away;
+    } cases[] = {
+        {"at the end", [] {}},
+        {"by another one", [] { WindowUser::type(QStringLiteral("x")); }},
+        {"by a key", [] { WindowUser::press(Qt::Key_Delete); }},
+    };
+    for (const auto& test : cases) {
+        FilterKeyEventsLineEdit field;
+        WindowUser::open(field);
+        WindowUser::type(secret.text());
+        EXPECT_TRUE(secret.is_in_memory());
+        field.selectAll();
+        test.take_away();
+        wipeField(field);
+        for (const HiddenPassword* trace : {&secret, &begin, &backwards})
+            EXPECT_FALSE(trace->is_in_memory()) << test.how;
+    }
 }
 
 class PwdWidgetTest : public testing::Test {

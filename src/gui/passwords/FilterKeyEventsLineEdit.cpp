@@ -1,5 +1,7 @@
 #include "gui/passwords/FilterKeyEventsLineEdit.h"
 
+#include "gui/passwords/WipeString.h"
+
 #include <QKeyEvent>
 
 FilterKeyEventsLineEdit::FilterKeyEventsLineEdit(QWidget* parent) : QLineEdit(parent)
@@ -7,12 +9,19 @@ FilterKeyEventsLineEdit::FilterKeyEventsLineEdit(QWidget* parent) : QLineEdit(pa
     setContextMenuPolicy(Qt::NoContextMenu);
     setEchoMode(QLineEdit::Password);
     setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
-    // Qt remembers every character for undoing, also of passwords. A text that is set begins without a past.
+    wipeField(*this); // after which Qt has room for all that it remembers, and gives none of it back
+    // It remembers every character for undoing. A text that is set begins without a past.
     connect(this, &QLineEdit::textEdited, this, [this] {
         const int cursor = cursorPosition();
         setText(text());
         setCursorPosition(cursor);
     });
+}
+
+bool FilterKeyEventsLineEdit::event(QEvent* event)
+{
+    const WipedString before(text()); // Qt makes a new text of it, and would give back the old one as it is
+    return QLineEdit::event(event);
 }
 
 void FilterKeyEventsLineEdit::keyPressEvent(QKeyEvent* event)

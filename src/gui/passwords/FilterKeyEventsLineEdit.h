@@ -1,5 +1,6 @@
 // FilterKeyEventsLineEdit.h
-// A field for passwords. The keyboard can neither paste into it nor undo.
+// A field for passwords. The keyboard can neither paste into it nor undo, and what was typed leaves no copies in memory
+// but those that `wipeField` overwrites.
 #pragma once
 
 #include <QLineEdit>
@@ -9,5 +10,6 @@ public:
     explicit FilterKeyEventsLineEdit(QWidget* parent = nullptr);
 
 protected:
+    bool event(QEvent* event) override;
     void keyPressEvent(QKeyEvent* event) override;
 };

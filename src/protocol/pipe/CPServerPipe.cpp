@@ -106,9 +106,11 @@ ErrorCode CPServerPipe::run()
     for (const auto& connection : m_connections)
         connection->close_handle();
     // One client's request may wait for a disk that never answers: all the others' work is ended meanwhile.
-    constexpr DWORD patience_ms = 5000;
-    while (has_active_connections() && WaitForSingleObject(m_disconnect_event.get(), patience_ms) == WAIT_OBJECT_0)
-        release_disconnected();
+    constexpr uint64_t patience_ms = 5000;
+    const uint64_t end = GetTickCount64() + patience_ms;
+    for (uint64_t now; has_active_connections() && (now = GetTickCount64()) < end;)
+        if (WaitForSingleObject(m_disconnect_event.get(), DWORD(end - now)) == WAIT_OBJECT_0)
+            release_disconnected();
     return Error::Success;
 }
 

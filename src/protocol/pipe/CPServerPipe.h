@@ -25,8 +25,8 @@ public:
     void init(const std::wstring& name, ConnectCallback on_connect, ReleaseCallback on_release,
               std::function<void()> on_name_taken = [] {});
 
-    // Serves clients until `stop`, ends their connections and returns when all of them were reported. Waits as long as
-    // the name is taken.
+    // Serves clients until `stop`, ends their connections and returns when all of them were reported, or after five seconds:
+    // the readers of the rest have to leave before this object ends. Waits as long as the name is taken.
     // When no pipe can be made it answers Failure at once and leaves open connections to their sessions.
     ErrorCode run();
 

@@ -234,7 +234,7 @@ void LogDBManager::write_all(std::span<const LogMessage> messages)
         turn_over();
 }
 
-// At every entry, but seldom when it takes long, as with a server that is away: everybody who logs waits for it.
+// At every entry, but seldom when it takes long, as with a server that is away: the other targets wait for it.
 bool LogDBManager::open_again()
 {
     const uint64_t begin = GetTickCount64();

@@ -96,7 +96,7 @@ void Logger::log_unfiltered(uint32_t code, const wchar_t* host, const std::wstri
 void Logger::vlog(uint32_t code, const wchar_t* host, const std::wstring& user, const wchar_t* format,
                   va_list arguments)
 {
-    MutexLock lock(m_queue_mutex); // not the targets', whose disk or server may not answer
+    MutexLock lock(m_queue_mutex);
     ++m_sequence; // entries made here have even ids as long as none is dropped
 
     std::wstring host_name;

@@ -1,6 +1,6 @@
 // Logger.h
 // The service's single logger. It makes entries, queues them and lets a thread of its own hand them
-// to the targets, so that nobody who logs waits for more than one write. Logging never fails:
+// to the targets, so that nobody who logs waits for their disk or server. Logging never fails:
 // an entry that finds the queue full is dropped.
 //
 //     Logger::instance().log_service_user(501003, L"User %ls@%ls logged in", name, domain);
@@ -26,7 +26,7 @@ struct UserIdentity;
 class Logger {
 public:
     static constexpr size_t MaximumTargets = 4;
-    static constexpr size_t MaximumWaiting = 4;
+    static constexpr size_t MaximumWaiting = 1000; // 1.4 MB, while the storage does not answer
 
     static Logger& instance();
 
@@ -81,10 +81,9 @@ private:
     std::atomic<uint32_t> m_sequence = 0;
     std::atomic<bool> m_running = true;
 
-    // The targets mutex also keeps those who log in order. It is taken before the queue mutex.
-    Mutex m_targets_mutex;
+    Mutex m_targets_mutex; // held for as long as a target writes: never by those who log
     std::vector<LogTarget*> m_targets;
-    Mutex m_queue_mutex;
+    Mutex m_queue_mutex; // also keeps those who log in order
     std::vector<LogMessage> m_queue;
 
     ScopedHandle m_wake;   // the queue is no longer empty, or the logger stops

@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 
+#include <future>
 #include <windows.h>
 
 namespace {
@@ -65,7 +66,22 @@ TEST(Logger, NumbersAndNamesWhatTheServiceLogs)
     EXPECT_STREQ(target.messages[2].host, "other");
 }
 
-TEST(Logger, DropsTheFifthWaitingEntry)
+TEST(Logger, HoldsUpNobodyWhileItsStorageDoesNotAnswer)
+{
+    Logger logger;
+    MemoryTarget target(1, true);
+    logger.add_target(target);
+    logger.log_unfiltered(1001, nullptr, L"me", L"first");
+    WaitForSingleObject(target.entered.get(), INFINITE);
+    const auto task = std::async(std::launch::async, [&] { logger.log_unfiltered(1001, nullptr, L"me", L"second"); });
+    EXPECT_EQ(task.wait_for(std::chrono::seconds(20)), std::future_status::ready);
+    SetEvent(target.go_on.get());
+    task.wait();
+    logger.stop();
+    EXPECT_EQ(target.messages.size(), 2u);
+}
+
+TEST(Logger, DropsWhatFindsTheQueueFull)
 {
     Logger logger;
     MemoryTarget target(1, true);
@@ -73,14 +89,15 @@ TEST(Logger, DropsTheFifthWaitingEntry)
     LogMessage message;
     logger.put(message);
     WaitForSingleObject(target.entered.get(), INFINITE); // the writer is busy with entry 1
-    for (int i = 0; i < 5; ++i)
+    for (size_t i = 0; i <= Logger::MaximumWaiting; ++i)
         logger.put(message);
     EXPECT_EQ(logger.flush(0), Error::TimeOut);
     SetEvent(target.go_on.get());
     EXPECT_EQ(logger.flush(5000), Error::Success);
     logger.put(message);
     logger.stop();
-    EXPECT_EQ(target.ids(), Ids({1, 2, 3, 4, 5, 6}));
+    EXPECT_EQ(target.messages.size(), 1 + Logger::MaximumWaiting + 1);
+    EXPECT_EQ(target.ids().back(), target.messages.size()) << "the dropped one takes no number";
 }
 
 TEST(Logger, GivesTargetsTheirLevelsWhileTheyAreOpen)

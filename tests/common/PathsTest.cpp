@@ -2,6 +2,7 @@
 #include "common/paths/PathBuffer.h"
 #include "common/paths/Paths.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
 
 TEST(PathBuffer, PutsPathsTogether)
@@ -75,6 +76,11 @@ TEST(Paths, TakesPathsApart)
     EXPECT_EQ(split_path(L"a\\b/c", folder, name), Error::Success);
     EXPECT_EQ(folder + L'|' + name, L"a\\b|c");
     EXPECT_TRUE(is_absolute_path(L"c:/x") && is_absolute_path(L"\\x") && !is_absolute_path(L"c:x"));
+    for (const wchar_t* path : {L"C:\\private", L"C:/private", L"\\\\server\\share\\private"})
+        EXPECT_TRUE(is_full_path(path)) << std::filesystem::path(path);
+    for (const wchar_t* path : {L"", L"config", L".", L"C:config", L"\\windows", L"\\\\", L"\\\\.\\pipe\\name", L"\\\\?\\C:\\private"})
+        EXPECT_FALSE(is_full_path(path)) << std::filesystem::path(path);
+    EXPECT_EQ(full_path(L"C:\\link\\..\\private/file"), L"C:\\private\\file");
     EXPECT_EQ(drive_of_path(L"X:\\dir"), L"X:");
     EXPECT_EQ(drive_of_path(L"\\\\server\\x"), L"");
 }

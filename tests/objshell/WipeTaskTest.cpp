@@ -105,9 +105,9 @@ TEST(FileWipeConsoleTask, NamesTheFileThatEndedIt)
     EXPECT_EQ(in_use.error_text(English), L"Delete file error: file already in use by another application.\n\n" + busy);
     EXPECT_TRUE(files.has(L"last"));
 
-    FileWipeConsoleTask missing({files / L"missing", last}, WipeAlgorithmId::GOST);
+    FileWipeConsoleTask missing({L"Q:\\missing", last}, WipeAlgorithmId::GOST);
     run(missing);
-    EXPECT_EQ(missing.error_text(English), L"Delete file error: file or directory not found.\n\n" + files / L"missing");
+    EXPECT_EQ(missing.error_text(English), L"Delete file error: file or directory not found.\n\nQ:\\missing");
     EXPECT_TRUE(files.has(L"last"));
 }
 
@@ -144,7 +144,7 @@ TEST(GetSizeThread, AddsUpFilesAndRefusesWholeDrives)
     sizes.start();
     sizes.wait();
     EXPECT_EQ(sizes.totalSize(), 21u) << "a file that was named twice counts twice";
-    for (const wchar_t* root : {L"C:\\", L"C:/", L"C:\\windows\\..", LR"(\\server\share)", LR"(\\?\C:\)"}) {
+    for (const wchar_t* root : {L"C:\\", L"C:/", L"C:\\windows\\..", LR"(\\server\share)", LR"(\\server\share\)", LR"(\\?\C:\)"}) {
         GetSizeThread drive({first, root, second});
         drive.start();
         drive.wait();

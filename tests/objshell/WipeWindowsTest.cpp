@@ -3,6 +3,7 @@
 #include "objshell/wiping/ProgressDialog.h"
 #include "objshell/wiping/WipeConsoleTaskQuerist.h"
 #include "objshell/wiping/WipeRun.h"
+#include "tests/support/FolderLink.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/windows/Pictures.h"
 #include "tests/windows/WindowUser.h"
@@ -137,6 +138,34 @@ TEST_F(WipeWindows, NameWhatGoesAndTellThatItHasGone)
     EXPECT_TRUE(finished.wait());
     EXPECT_EQ(user.last_message(), QStringLiteral("Operation complete successfully."));
     EXPECT_TRUE(std::filesystem::is_empty(folder.path()));
+}
+
+TEST_F(WipeWindows, WipeAlsoWithoutTheUsersPreferences)
+{
+    const ConfigIni none;
+    WipeRun run(none);
+    QSignalSpy finished(&run, &WipeRun::finished);
+    user.answer("Yes");
+    EXPECT_EQ(run.wipeFiles({make(L"a")}), Error::Success);
+    user.answer("Ok");
+    EXPECT_TRUE(finished.wait());
+    EXPECT_TRUE(std::filesystem::is_empty(folder.path()));
+}
+
+TEST_F(WipeWindows, TellThatOnlyTheLinkHasGone)
+{
+    const TemporaryFolder outside;
+    std::filesystem::create_directories(folder / L"tree");
+    ASSERT_TRUE(link_folder(outside.path().wstring(), folder / L"tree\\link"));
+    WipeRun run(config);
+    QSignalSpy finished(&run, &WipeRun::finished);
+    user.answer("Yes");
+    EXPECT_EQ(run.wipeFiles({folder / L"tree", make(L"tree\\a", FILE_ATTRIBUTE_READONLY)}), Error::Success);
+    run_on_host("rm '" + host_path(folder / L"tree\\link") + '\''); // which this Windows cannot
+    user.answer("Yes"); // to the read-only file, at which the wipe waits
+    user.answer("Ok");
+    EXPECT_TRUE(finished.wait());
+    EXPECT_TRUE(user.last_message().contains(QStringLiteral("what they lead to"))) << user.last_message().toStdString();
 }
 
 TEST_F(WipeWindows, WipeNothingWithoutTheUsersConsent)

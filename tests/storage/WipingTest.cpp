@@ -322,6 +322,46 @@ TEST(Wiping, OutlastsAVirusScanner)
     EXPECT_TRUE(is_empty(folder));
 }
 
+TEST(Wiping, GoesOnPastWhatOthersDeleteMeanwhile)
+{
+    TemporaryFolder folder;
+    const std::wstring full = folder / L"full";
+    for (const wchar_t* name : {L"a", L"b/deep/file", L"c", L"d"}) {
+        std::filesystem::create_directories(std::filesystem::path(full + L'/' + name).parent_path());
+        make_file(full + L'/' + name, 10);
+    }
+    Watcher watcher;
+    watcher.while_reported = [&] { // at the first file, so the walk knows of the others
+        for (const wchar_t* name : {L"/b", L"/d"})
+            std::filesystem::remove_all(full + name);
+    };
+    const auto gost = algorithm(WipeAlgorithmId::GOST);
+    TreeWiper wiper(*gost);
+    EXPECT_EQ(wiper.wipe(full, &watcher), Error::Success);
+    EXPECT_TRUE(is_empty(folder));
+    EXPECT_EQ(wiper.wipe(full, &watcher), Error::Success) << "all of it has gone by now";
+    EXPECT_EQ(wiper.wipe(L"Q:\\away\\file", &watcher), Error::PathNotFound);
+}
+
+TEST(Wiping, IsNotLedElsewhereByALinkThatComesMeanwhile)
+{
+    TemporaryFolder folder, outside;
+    for (const wchar_t* name : {L"a", L"b"}) {
+        std::filesystem::create_directories(folder / L"tree/sub");
+        make_file(folder / L"tree/sub/" + name, 10);
+        make_file(outside / name, 10);
+    }
+    Watcher watcher;
+    const std::string tree = host_path(folder / L"tree"); // Windows itself moves no folder in which files are open
+    watcher.while_reported = [&] {
+        run_on_host("[ -L '" + tree + "/sub' ] || { cd '" + tree + "' && mv sub ../aside && ln -s '" + host_path(outside.path()) + "' sub; }");
+    };
+    const auto gost = algorithm(WipeAlgorithmId::GOST);
+    EXPECT_NE(TreeWiper(*gost).wipe(folder / L"tree", &watcher), Error::Success);
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(outside.path()), {}), 2);
+    run_on_host("rm '" + tree + "/sub'"); // which this Windows cannot
+}
+
 TEST(Wiping, TellsOfAFolderThatStaysSinceSomebodyHasADeletedFileOpen)
 {
     constexpr DWORD everything = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;

@@ -41,6 +41,21 @@ bool is_link(const WIN32_FIND_DATAW& entry)
     return (entry.dwFileAttributes & FILE_ATTRIBUTE_REPARSE_POINT) && (tag == 0 || (tag & StandsForAnotherName));
 }
 
+bool was_deleted(const std::wstring& path)
+{
+    const std::wstring folder = path_folder_w(path);
+    if (folder.empty() || GetFileAttributesW(path.c_str()) != INVALID_FILE_ATTRIBUTES)
+        return false;
+    WIN32_FIND_DATAW entry;
+    switch (GetLastError()) {
+    case ERROR_FILE_NOT_FOUND:
+    case ERROR_PATH_NOT_FOUND: return path_exists(folder) || was_deleted(folder);
+    // Whoever may list a folder may read the attributes of all that is in it, but not of what is being deleted.
+    case ERROR_ACCESS_DENIED: return read_entry(path, entry);
+    default: return false;
+    }
+}
+
 ErrorCode DirectoryWalker::walk(const std::wstring& path)
 {
     m_path = path;
@@ -99,7 +114,7 @@ ErrorCode DirectoryWalker::walk_children()
     WIN32_FIND_DATAW entry;
     const HANDLE first = FindFirstFileW((prefix + L'*').c_str(), &entry);
     if (first == INVALID_HANDLE_VALUE) // an empty drive has not even "."
-        return GetLastError() == ERROR_FILE_NOT_FOUND ? Error::Success : Error::PathNotFound;
+        return GetLastError() == ERROR_FILE_NOT_FOUND || was_deleted(m_path) ? Error::Success : Error::PathNotFound;
     const Listing listing(first);
     do {
         if (is_dots(entry.cFileName))

@@ -13,6 +13,8 @@
 // The root of a drive is in no listing, but it has attributes. False when there is no such entry.
 bool read_entry(const std::wstring& path, WIN32_FIND_DATAW& entry);
 bool is_link(const WIN32_FIND_DATAW& entry);
+// Also when its folders went with it, or somebody still has it open. Not when the whole drive or server is away.
+bool was_deleted(const std::wstring& path);
 
 class DirectoryWalker {
 public:
@@ -34,6 +36,7 @@ public:
     }
 
     // The start itself is visited too. PathNotFound when it does not exist. The result is that of what ended the walk.
+    // A folder that somebody deletes meanwhile is empty.
     ErrorCode walk(const std::wstring& path);
 
 private:

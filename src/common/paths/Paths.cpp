@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cwctype>
+#include <windows.h>
 
 namespace {
 
@@ -94,6 +95,18 @@ bool is_on_server(const std::wstring& path)
 bool is_absolute_path(const std::wstring& path)
 {
     return starts_with_drive(path) || (!path.empty() && is_separator(path[0]));
+}
+
+bool is_full_path(const std::wstring& path)
+{
+    return starts_with_drive(path) || (is_on_server(path) && path.size() > 2 && path.find_first_of(L".?\\/", 2) != 2);
+}
+
+std::wstring full_path(const std::wstring& path)
+{
+    std::wstring full(GetFullPathNameW(path.c_str(), 0, nullptr, nullptr), L'\0');
+    full.resize(GetFullPathNameW(path.c_str(), DWORD(full.size()), full.data(), nullptr));
+    return full;
 }
 
 bool is_proper_prefix(const std::wstring& prefix, const std::wstring& text)

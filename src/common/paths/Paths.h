@@ -28,6 +28,10 @@ void to_slashes(std::wstring& path);
 bool is_on_server(const std::wstring& path);
 
 bool is_absolute_path(const std::wstring& path); // C:\... or \...
+// With its drive or server: neither a device nor relative to a folder that only some programs are in.
+bool is_full_path(const std::wstring& path);
+// As the system will take it: without "..", which would hide a folder.
+std::wstring full_path(const std::wstring& path);
 bool is_proper_prefix(const std::wstring& prefix, const std::wstring& text);
 std::wstring drive_of_path(const std::wstring& path); // "X:", or empty when it does not start with X:\ .
 

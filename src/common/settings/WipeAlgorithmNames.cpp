@@ -25,7 +25,7 @@ constexpr Text Texts[] = {
      L"Fehler beim Löschen der Datei: Ein anderes Programm benutzt sie gerade."},
     {L"Delete file error: media is write protected.", L"Ошибка удаления файла: Носитель защищен от записи.",
      L"Fehler beim Löschen der Datei: Der Datenträger ist schreibgeschützt."},
-    {L"Delete file error: file or directory not found.", L"Ошибка удаления файла: файл или кататалог не найден.",
+    {L"Delete file error: file or directory not found.", L"Ошибка удаления файла: файл или каталог не найден.",
      L"Fehler beim Löschen der Datei: Es gibt keine solche Datei und keinen solchen Ordner."},
     {L"Delete file error: input/output error.", L"Ошибка удаления файла: ошибка ввода/вывода.",
      L"Fehler beim Löschen der Datei: Lesen oder Schreiben ist misslungen."},

@@ -16,6 +16,15 @@ struct EnvironmentDeleter {
 };
 using Environment = std::unique_ptr<void, EnvironmentDeleter>;
 
+// Of an administrator, whose programs run like those of other users until then.
+bool waits_for_confirmation(HANDLE token)
+{
+    TOKEN_ELEVATION_TYPE elevation = TokenElevationTypeDefault;
+    DWORD size = 0;
+    return GetTokenInformation(token, TokenElevationType, &elevation, sizeof elevation, &size)
+        && elevation == TokenElevationTypeLimited;
+}
+
 Environment environment_of(HANDLE token)
 {
     void* block = nullptr;
@@ -127,13 +136,23 @@ bool UserToken::is_administrator() const
     std::vector<uint64_t> answer(size / sizeof(uint64_t) + 1); // aligned
     if (!GetTokenInformation(handle(), TokenGroups, answer.data(), size, &size))
         return false;
-    TOKEN_ELEVATION_TYPE elevation = TokenElevationTypeDefault;
-    GetTokenInformation(handle(), TokenElevationType, &elevation, sizeof elevation, &size);
+    const bool is_unconfirmed = waits_for_confirmation(handle());
     const auto groups = reinterpret_cast<const TOKEN_GROUPS*>(answer.data());
     return std::any_of(groups->Groups, groups->Groups + groups->GroupCount, [&](const SID_AND_ATTRIBUTES& group) {
-        const bool counts = group.Attributes & SE_GROUP_ENABLED || elevation == TokenElevationTypeLimited;
+        const bool counts = group.Attributes & SE_GROUP_ENABLED || is_unconfirmed;
         return counts && IsWellKnownSid(group.Sid, WinBuiltinAdministratorsSid);
     });
+}
+
+UserToken UserToken::confirmed() const
+{
+    TOKEN_LINKED_TOKEN linked{};
+    DWORD size = 0;
+    if (!waits_for_confirmation(handle()) || !GetTokenInformation(handle(), TokenLinkedToken, &linked, sizeof linked, &size))
+        return *this;
+    UserToken full;
+    full.m_token = ScopedHandle(linked.LinkedToken);
+    return full;
 }
 
 ErrorCode SavedThreadToken::save()

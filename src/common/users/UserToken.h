@@ -40,6 +40,8 @@ public:
 
     // Also before Windows has asked for a confirmation.
     bool is_administrator() const;
+    // With the rights after the confirmation. The same for everybody else.
+    UserToken confirmed() const;
 
     ScopedHandle::Handle handle() const { return m_token.get(); }
     explicit operator bool() const { return static_cast<bool>(m_token); }

@@ -229,5 +229,9 @@ Möchten Sie wirklich fortfahren?</translation>
         <source>Some of the files were compressed by Windows. Old data of theirs may still be on the disk.</source>
         <translation>Einige der Dateien hatte Windows komprimiert. Alte Daten von ihnen können noch auf dem Datenträger sein.</translation>
     </message>
+    <message>
+        <source>Links were removed, but what they lead to was not touched.</source>
+        <translation>Links wurden gelöscht. Was hinter ihnen liegt, blieb unberührt.</translation>
+    </message>
 </context>
 </TS>

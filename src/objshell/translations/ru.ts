@@ -229,5 +229,9 @@ Are you really want to proceed?</source>
         <source>Some of the files were compressed by Windows. Old data of theirs may still be on the disk.</source>
         <translation>Некоторые из файлов были сжаты системой Windows. Их старые данные могут оставаться на диске.</translation>
     </message>
+    <message>
+        <source>Links were removed, but what they lead to was not touched.</source>
+        <translation>Ссылки удалены, но то, на что они указывают, не затронуто.</translation>
+    </message>
 </context>
 </TS>

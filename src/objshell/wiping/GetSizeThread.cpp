@@ -11,6 +11,7 @@ class DirectoryProc final : public DirectoryWalker::ItemProc {
 public:
     ErrorCode visit(const std::wstring&, const WIN32_FIND_DATAW& entry) override
     {
+        has_links |= is_link(entry);
         if ((entry.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY) || is_link(entry))
             return Error::Success;
         total += uint64_t(entry.nFileSizeHigh) << 32 | entry.nFileSizeLow;
@@ -20,6 +21,7 @@ public:
 
     uint64_t total = 0;
     bool has_compressed_files = false;
+    bool has_links = false;
 };
 
 // Of a drive or a network share, however it is written.
@@ -57,4 +59,5 @@ void GetSizeThread::run()
     }
     m_total = sizes.total;
     m_has_compressed_files = sizes.has_compressed_files;
+    m_has_links = sizes.has_links;
 }

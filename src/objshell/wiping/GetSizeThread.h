@@ -16,6 +16,7 @@ public:
     // Once it has ended. The first path that cannot be walked ends it.
     uint64_t totalSize() const { return m_total; } // bytes
     bool hasCompressedFiles() const { return m_has_compressed_files; } // Windows writes new data of theirs to other places
+    bool hasLinks() const { return m_has_links; }
     ErrorCode error() const { return m_error; }
     const std::wstring& failedPath() const { return m_failed_path; }
 
@@ -25,6 +26,7 @@ private:
     const std::vector<std::wstring> m_paths;
     uint64_t m_total = 0;
     bool m_has_compressed_files = false;
+    bool m_has_links = false;
     ErrorCode m_error = Error::Success;
     std::wstring m_failed_path;
 };

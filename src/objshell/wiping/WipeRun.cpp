@@ -64,6 +64,7 @@ ErrorCode WipeRun::measure(const std::vector<std::wstring>& paths, uint64_t& tot
     }
     total = thread.totalSize();
     m_leaves_traces = thread.hasCompressedFiles();
+    m_removes_links = thread.hasLinks();
     if (thread.error() == Error::Success)
         return Error::Success;
     const std::wstring text = wipe_error_text(thread.error(), configured_language(), thread.failedPath());
@@ -74,9 +75,7 @@ ErrorCode WipeRun::measure(const std::vector<std::wstring>& paths, uint64_t& tot
 ErrorCode WipeRun::startWipeTask(const std::vector<std::wstring>& paths, uint64_t total)
 {
     uint32_t algorithm = 0;
-    const ErrorCode result = m_config.wipe_algorithm(algorithm);
-    if (result != Error::Success)
-        return result;
+    m_config.wipe_algorithm(algorithm);
     try {
         m_task = std::make_unique<FileWipeConsoleTask>(paths, WipeAlgorithmId(std::max(algorithm, 1u)));
         m_querist = std::make_unique<WipeConsoleTaskQuerist>();
@@ -98,6 +97,8 @@ ErrorCode WipeRun::startWipeTask(const std::vector<std::wstring>& paths, uint64_
 QString WipeRun::successText() const
 {
     QString text = tr("Operation complete successfully.");
+    if (m_removes_links)
+        text += QStringLiteral("\n\n") + tr("Links were removed, but what they lead to was not touched.");
     if (m_leaves_traces)
         text += QStringLiteral("\n\n") + tr("Some of the files were compressed by Windows. Old data of theirs may still be on the disk.");
     return text;

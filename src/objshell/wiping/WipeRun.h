@@ -18,7 +18,7 @@ class WipeRun final : public QObject {
     Q_OBJECT
 
 public:
-    explicit WipeRun(const ConfigIni& config); // names the algorithm
+    explicit WipeRun(const ConfigIni& config); // names the algorithm; the first one when it cannot be read
     ~WipeRun() override;
 
     // Success when the wipe has begun. Nothing is wiped when one of the paths cannot be.
@@ -36,6 +36,7 @@ private:
 
     const ConfigIni& m_config;
     bool m_leaves_traces = false;
+    bool m_removes_links = false;
     std::unique_ptr<FileWipeConsoleTask> m_task;
     std::unique_ptr<WipeConsoleTaskQuerist> m_querist;
     std::unique_ptr<ProgressDialog> m_progress;

@@ -67,8 +67,7 @@ std::wstring long_path(const std::wstring& full_path)
 
 std::wstring shadow_root_path(const std::wstring& folder)
 {
-    std::wstring path(GetFullPathNameW(folder.c_str(), 0, nullptr, nullptr), L'\0');
-    path.resize(GetFullPathNameW(folder.c_str(), DWORD(path.size()), path.data(), nullptr));
+    std::wstring path = full_path(folder);
     while (path.ends_with(L'\\'))
         path.pop_back();
     return long_path(path);

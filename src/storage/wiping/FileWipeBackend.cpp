@@ -1,6 +1,8 @@
 #include "storage/wiping/FileWipeBackend.h"
 
 #include "common/files/Patiently.h"
+#include "storage/wiping/Place.h"
+#include "storage/wiping/RandomName.h"
 
 #include <algorithm>
 #include <windows.h>
@@ -21,10 +23,19 @@ ErrorCode FileWipeBackend::open()
     // Asked first: some file systems let an administrator write such a file but not delete it.
     if (has_attribute(m_path, FILE_ATTRIBUTE_READONLY))
         return Error::ReadOnlyFile;
-    m_file = ScopedHandle(CreateFileW(m_path.c_str(), GENERIC_READ | GENERIC_WRITE, 0, nullptr, OPEN_EXISTING,
-                                      FILE_FLAG_WRITE_THROUGH, nullptr));
-    if (m_file)
-        return Error::Success;
+    const auto open_for = [this](DWORD access) {
+        // The right to delete is shared: Windows asks for it when another stream of the same file is opened.
+        m_file = ScopedHandle(CreateFileW(m_path.c_str(), GENERIC_READ | GENERIC_WRITE | access, FILE_SHARE_DELETE, nullptr,
+                                          OPEN_EXISTING, FILE_FLAG_WRITE_THROUGH, nullptr));
+        return static_cast<bool>(m_file);
+    };
+    // Whoever may write a file but not delete it takes its content away, at least.
+    if (open_for(DELETE) || (GetLastError() == ERROR_ACCESS_DENIED && open_for(0))) {
+        if (m_place.empty() || is_same_or_below(place_of(m_file), m_place))
+            return Error::Success;
+        close();
+        return Error::NotFound;
+    }
     switch (GetLastError()) {
     case ERROR_ACCESS_DENIED: return Error::AccessDenied;
     case ERROR_SHARING_VIOLATION: return Error::Busy;
@@ -42,10 +53,14 @@ ErrorCode FileWipeBackend::open_patiently()
     return result;
 }
 
-ErrorCode FileWipeBackend::close()
+ErrorCode FileWipeBackend::remove()
 {
-    m_file.close();
-    return Error::Success;
+    FILE_DISPOSITION_INFO deletion{TRUE};
+    ErrorCode result = rename_to_random_name(m_file, m_path);
+    if (result == Error::Success && !SetFileInformationByHandle(m_file.get(), FileDispositionInfo, &deletion, sizeof deletion))
+        result = Error::Failure;
+    close();
+    return result;
 }
 
 ErrorCode FileWipeBackend::size(uint64_t& bytes) const

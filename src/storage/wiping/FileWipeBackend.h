@@ -1,5 +1,6 @@
 // FileWipeBackend.h
-// A file that nobody else has open, written through to the disk, so that one pass is there before the next.
+// A file that nobody else has open, written through to the disk, so that one pass is there before the next. What was
+// opened is what is deleted, wherever its path leads by then.
 #pragma once
 
 #include "common/threads/ScopedHandle.h"
@@ -10,14 +11,17 @@
 
 class FileWipeBackend final : public WipeBackend {
 public:
-    explicit FileWipeBackend(const std::wstring& path) : m_path(path) {}
+    // With a place (Place.h) only a file that lies there or below it is opened; any other is NotFound.
+    explicit FileWipeBackend(const std::wstring& path, const std::wstring& place = {}) : m_path(path), m_place(place) {}
 
     // ReadOnlyFile, AccessDenied or Busy when somebody has it open.
     ErrorCode open();
     ErrorCode open_patiently(); // a virus scanner, say, may just be looking into it
-    ErrorCode close();
+    void close() { m_file.close(); }
+    ErrorCode remove(); // the open file, under a random name, which it keeps when it cannot be deleted
     bool is_open() const { return static_cast<bool>(m_file); }
     bool is_damaged() const { return m_damaged; } // something was written
+    const std::wstring& path() const { return m_path; }
 
     ErrorCode size(uint64_t& bytes) const; // of a closed file too
     struct Part {
@@ -35,6 +39,7 @@ public:
 
 private:
     std::wstring m_path;
+    const std::wstring m_place;
     ScopedHandle m_file;
     bool m_damaged = false;
 };

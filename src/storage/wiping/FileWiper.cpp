@@ -1,9 +1,6 @@
 #include "storage/wiping/FileWiper.h"
 
 #include "storage/wiping/FileWipeBackend.h"
-#include "storage/wiping/RandomName.h"
-
-#include <windows.h>
 
 namespace {
 
@@ -12,30 +9,37 @@ constexpr int64_t HeadSize = 32768;
 
 }
 
+ErrorCode destroy_file(FileWipeBackend& file, bool is_patient, const std::function<ErrorCode()>& overwrite)
+{
+    ErrorCode result = is_patient ? file.open_patiently() : file.open();
+    if (result != Error::Success)
+        return result;
+    result = overwrite();
+    const bool is_useless = result == Error::Cancelled && file.is_damaged();
+    if (result != Error::Success && !is_useless) {
+        file.close();
+        return result;
+    }
+    const ErrorCode removed = file.remove();
+    return is_useless ? result : removed;
+}
+
 ErrorCode FileWiper::wipe(const std::wstring& path, TaskController* controller) const
 {
     if (controller && controller->is_cancelled())
         return Error::Cancelled;
-    FileWipeBackend file(path);
-    ErrorCode result = file.open_patiently();
-    uint64_t size = 0;
-    if (result == Error::Success)
-        result = file.size(size);
-    if (result != Error::Success)
-        return result;
-    if (controller)
-        controller->begin_stage(size, {});
-
-    // A shorter file grows, so that its length is lost as well; on a full disk it keeps it.
-    const int64_t length = size;
-    const int64_t head = length >= HeadSize || file.extend(HeadSize) == Error::Success ? HeadSize : length;
-    result = m_algorithm.wipe(file, 0, head, controller);
-    if (result == Error::Success)
-        result = m_algorithm.wipe(file, head, length - head, controller);
-    file.close();
-    if (result == Error::Cancelled && file.is_damaged()) {
-        delete_under_random_name(path); // nobody can use what is left of it
-        return result;
-    }
-    return result == Error::Success ? delete_under_random_name(path) : result;
+    FileWipeBackend file(path, m_place);
+    return destroy_file(file, true, [&] {
+        uint64_t size = 0;
+        ErrorCode result = file.size(size);
+        if (result != Error::Success)
+            return result;
+        if (controller)
+            controller->begin_stage(size, {});
+        // A shorter file grows, so that its length is lost as well; on a full disk it keeps it.
+        const int64_t length = size;
+        const int64_t head = length >= HeadSize || file.extend(HeadSize) == Error::Success ? HeadSize : length;
+        result = m_algorithm.wipe(file, 0, head, controller);
+        return result == Error::Success ? m_algorithm.wipe(file, head, length - head, controller) : result;
+    });
 }

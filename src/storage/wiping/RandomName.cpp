@@ -4,6 +4,9 @@
 #include "common/paths/Paths.h"
 #include "crypto/random/Random.h"
 
+#include <cstddef>
+#include <cstring>
+#include <vector>
 #include <windows.h>
 
 namespace {
@@ -21,16 +24,15 @@ std::wstring random_name()
     return std::wstring(name, name + NameLength);
 }
 
-}
-
-ErrorCode rename_to_random_name(const std::wstring& path, std::wstring& new_path)
+// `rename` is a call of the system.
+template <class Rename> ErrorCode find_name(const std::wstring& path, std::wstring& new_path, Rename rename)
 {
     const std::wstring folder = path_folder_w(path);
     if (folder.size() > LongestFolder)
         return Error::OutOfMemory;
     for (int attempt = 0; attempt < Attempts; ++attempt) {
         const std::wstring candidate = folder + random_name();
-        if (patiently([&] { return MoveFileExW(path.c_str(), candidate.c_str(), 0); })) {
+        if (rename(candidate)) {
             new_path = candidate;
             return Error::Success;
         }
@@ -41,15 +43,26 @@ ErrorCode rename_to_random_name(const std::wstring& path, std::wstring& new_path
     return Error::Failure;
 }
 
-ErrorCode delete_under_random_name(const std::wstring& path)
+bool rename_open_file(const ScopedHandle& file, const std::wstring& path)
 {
-    std::wstring new_path;
-    return delete_under_random_name(path, new_path);
+    const size_t size = path.size() * sizeof(wchar_t);
+    std::vector<std::byte> buffer(sizeof(FILE_RENAME_INFO) + size);
+    auto& order = *reinterpret_cast<FILE_RENAME_INFO*>(buffer.data());
+    order.FileNameLength = DWORD(size);
+    std::memcpy(order.FileName, path.c_str(), size);
+    return SetFileInformationByHandle(file.get(), FileRenameInfo, &order, DWORD(buffer.size()));
 }
 
-ErrorCode delete_under_random_name(const std::wstring& path, std::wstring& new_path)
+}
+
+ErrorCode rename_to_random_name(const std::wstring& path, std::wstring& new_path)
 {
-    if (rename_to_random_name(path, new_path) != Error::Success || !patiently([&] { return DeleteFileW(new_path.c_str()); }))
-        return Error::Failure;
-    return Error::Success;
+    return find_name(path, new_path, [&](const std::wstring& name) {
+        return patiently([&] { return MoveFileExW(path.c_str(), name.c_str(), 0); });
+    });
+}
+
+ErrorCode rename_to_random_name(const ScopedHandle& file, std::wstring& path)
+{
+    return find_name(full_path(path), path, [&](const std::wstring& name) { return rename_open_file(file, name); });
 }

@@ -3,12 +3,12 @@
 #pragma once
 
 #include "common/results/ErrorCode.h"
+#include "common/threads/ScopedHandle.h"
 
 #include <string>
 
-// Renames a file or folder within its folder.
+// Renames a folder within its own.
 ErrorCode rename_to_random_name(const std::wstring& path, std::wstring& new_path);
 
-// A file that cannot be deleted keeps the random name.
-ErrorCode delete_under_random_name(const std::wstring& path, std::wstring& new_path);
-ErrorCode delete_under_random_name(const std::wstring& path);
+// The same for a file that was opened with the right to delete it. `path` is its new one afterwards.
+ErrorCode rename_to_random_name(const ScopedHandle& file, std::wstring& path);

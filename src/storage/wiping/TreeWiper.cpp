@@ -1,8 +1,11 @@
 #include "storage/wiping/TreeWiper.h"
 
 #include "common/files/Patiently.h"
+#include "common/paths/Paths.h"
 #include "common/text/TextFormat.h"
 #include "storage/wiping/FileWipeBackend.h"
+#include "storage/wiping/FileWiper.h"
+#include "storage/wiping/Place.h"
 #include "storage/wiping/RandomName.h"
 
 #include <algorithm>
@@ -57,10 +60,16 @@ bool count_entries(const std::wstring& folder, size_t& count)
     return !failed;
 }
 
-ErrorCode remove_link(const std::wstring& path, bool is_folder)
+// Never a file that somebody puts in its place.
+bool delete_link_to_file(const std::wstring& path)
 {
-    const bool removed = (is_folder && RemoveDirectoryW(path.c_str())) || DeleteFileW(path.c_str());
-    return removed ? Error::Success : Error::Failure;
+    constexpr DWORD share_all = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
+    const ScopedHandle link(CreateFileW(path.c_str(), DELETE | FILE_READ_ATTRIBUTES, share_all, nullptr, OPEN_EXISTING,
+                                        FILE_FLAG_OPEN_REPARSE_POINT, nullptr));
+    BY_HANDLE_FILE_INFORMATION found{};
+    FILE_DISPOSITION_INFO deletion{TRUE};
+    return GetFileInformationByHandle(link.get(), &found) && (found.dwFileAttributes & FILE_ATTRIBUTE_REPARSE_POINT)
+        && SetFileInformationByHandle(link.get(), FileDispositionInfo, &deletion, sizeof deletion);
 }
 
 }
@@ -80,6 +89,9 @@ ErrorCode TreeWiper::wipe(const std::wstring& path, TaskController* controller, 
         TreeWiper& m_wiper;
         TaskController* const m_controller;
     } item(*this, controller);
+    if (was_deleted(path))
+        return Error::Success;
+    m_tree = !m_place.empty() || is_on_server(path) ? m_place : place_of(path); // on servers one tree may have several places
     return DirectoryWalker(nullptr, &item, std::move(on_failure)).walk(path);
 }
 
@@ -92,50 +104,67 @@ ErrorCode TreeWiper::wipe_item(const std::wstring& path, TaskController* control
     if (path.ends_with(L'.') || path.ends_with(L' '))
         return Error::Failure; // Windows drops these characters: it would find nothing, or another file
     WIN32_FIND_DATAW entry;
-    if (!read_entry(path, entry)) // somebody else may have deleted it by now
-        return GetLastError() == ERROR_FILE_NOT_FOUND ? Error::Success : Error::Failure;
+    if (!read_entry(path, entry))
+        return unless_deleted(path, Error::Failure);
     const bool is_folder = entry.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY;
-    if (is_link(entry)) {
-        const ErrorCode result = remove_link(path, is_folder);
-        if (result == Error::Success)
-            note_deleted(path);
+    if (is_link(entry))
+        return unless_deleted(path, remove_link(path, is_folder));
+    return is_folder ? unless_deleted(path, remove_directory(path, controller)) : wipe_file(path, controller);
+}
+
+ErrorCode TreeWiper::unless_deleted(const std::wstring& path, ErrorCode result)
+{
+    if (result == Error::Success || !was_deleted(path))
         return result;
-    }
-    return is_folder ? remove_directory(path, controller) : wipe_file(path, controller);
+    note_deleted(path);
+    return Error::Success;
+}
+
+ErrorCode TreeWiper::remove_link(const std::wstring& path, bool is_folder)
+{
+    if (is_folder ? !RemoveDirectoryW(path.c_str()) : !delete_link_to_file(path))
+        return Error::Failure;
+    note_deleted(path);
+    return Error::Success;
 }
 
 ErrorCode TreeWiper::wipe_file(const std::wstring& path, TaskController* controller)
 {
-    FileWipeBackend file(path);
+    FileWipeBackend file(path, m_tree);
     uint64_t size = 0;
     if (file.size(size) != Error::Success)
-        return Error::InputOutput;
+        return unless_deleted(path, Error::InputOutput);
     begin_stage(controller, size, path);
     const std::vector<std::wstring> streams = other_streams(path);
-
-    ErrorCode result = file.open_patiently();
-    if (result == Error::ReadOnlyFile)
-        result = ask_read_only(path, controller, file);
-    if (!file.is_open()) // also after a success: the user skips this file
+    const auto overwrite_all = [&] {
+        ErrorCode result = overwrite(file, controller);
+        for (auto stream = streams.begin(); result == Error::Success && stream != streams.end(); ++stream) {
+            FileWipeBackend content(*stream, m_tree);
+            result = content.open();
+            if (result == Error::Success)
+                result = overwrite(content, nullptr);
+        }
         return result;
-    result = overwrite(file, controller);
-    for (auto stream = streams.begin(); result == Error::Success && stream != streams.end(); ++stream) {
-        FileWipeBackend content(*stream);
-        result = content.open();
-        if (result == Error::Success)
-            result = overwrite(content, nullptr);
+    };
+    ErrorCode result = destroy_file(file, m_is_patient, overwrite_all);
+    if (result == Error::ReadOnlyFile) {
+        int answer = TaskQuestion::Delete;
+        result = controller ? controller->ask({TaskQuestion::ReadOnlyFile, path}, answer) : Error::Success;
+        if (result != Error::Success)
+            return result;
+        if (answer == TaskQuestion::Skip && file.size(size) == Error::Success) {
+            controller->add_progress(size);
+            return Error::Success;
+        }
+        if (answer != TaskQuestion::Delete)
+            return answer == TaskQuestion::Cancel ? Error::Cancelled : Error::Failure;
+        file.make_writable();
+        result = destroy_file(file, m_is_patient, overwrite_all);
     }
-    file.close();
-    if (result == Error::Cancelled && file.is_damaged()) {
-        delete_under_random_name(path); // under its name everybody would take what is left of it for the whole file
-        return result;
-    }
-    std::wstring new_path;
     if (result == Error::Success)
-        result = delete_under_random_name(path, new_path);
-    if (result == Error::Success)
-        note_deleted(new_path);
-    return result;
+        note_deleted(file.path());
+    const bool has_new_name = file.path() != path;
+    return has_new_name ? result : unless_deleted(path, result);
 }
 
 ErrorCode TreeWiper::overwrite(FileWipeBackend& file, TaskController* controller) const
@@ -158,31 +187,6 @@ ErrorCode TreeWiper::overwrite(FileWipeBackend& file, TaskController* controller
     }
     pass_gap(size);
     return Error::Success;
-}
-
-ErrorCode TreeWiper::ask_read_only(const std::wstring& path, TaskController* controller, FileWipeBackend& backend) const
-{
-    int answer = TaskQuestion::Delete;
-    if (controller) {
-        const ErrorCode result = controller->ask({TaskQuestion::ReadOnlyFile, path}, answer);
-        if (result != Error::Success)
-            return result;
-    }
-    uint64_t size = 0;
-    switch (answer) {
-    case TaskQuestion::Delete:
-        backend.make_writable();
-        return backend.open();
-    case TaskQuestion::Skip:
-        if (backend.size(size) != Error::Success)
-            return Error::Failure;
-        controller->add_progress(size);
-        return Error::Success;
-    case TaskQuestion::Cancel:
-        return Error::Cancelled;
-    default:
-        return Error::Failure;
-    }
 }
 
 ErrorCode TreeWiper::remove_empty_directory(const std::wstring& path)

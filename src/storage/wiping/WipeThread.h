@@ -1,6 +1,7 @@
 // WipeThread.h
 // Destroys a list of files, folders and partitions, one after another, with the rights of the thread
-// that starts it. A target that cannot be wiped does not keep the others. Nobody is asked anything.
+// that starts it. A target that cannot be wiped does not keep the others, and what is in use for a moment gets its second
+// chance when all others are through. Nobody is asked anything.
 #pragma once
 
 #include "common/users/UserThread.h"
@@ -16,8 +17,11 @@ struct WipeTarget {
 
     std::wstring path;
     uint32_t kind = File;
-    bool (*is_safe)(const std::wstring& path) = nullptr; // asked just before; without it the target is
     std::shared_ptr<const UserToken> owner = nullptr; // with whose rights; the thread's own without
+    std::wstring volume = {}; // a partition's \\?\Volume{...}\, since another drive can get the path that it had
+    // Asked just before, for a path that somebody else may have lead elsewhere: the same one without links. Empty when it
+    // must not be wiped.
+    std::wstring (*without_links)(const std::wstring& path) = nullptr;
 };
 
 class WipeThread {
@@ -36,7 +40,7 @@ private:
     };
 
     void run();
-    void wipe(const WipeTarget& target, const WipeAlgorithm& algorithm);
+    bool wipe(const WipeTarget& target, const WipeAlgorithm& algorithm, bool is_patient); // false when it may be tried again
 
     const std::vector<WipeTarget> m_targets;
     Unwatched m_controller;

@@ -46,12 +46,6 @@ void fit_into_packet(CPMGetDBLogsReply& reply)
         reply.records.pop_back();
 }
 
-// Neither a device nor relative to a folder that only the service knows.
-bool is_full_path(const std::wstring& path)
-{
-    return !drive_of_path(path).empty() || (path.starts_with(L"\\\\") && path.find_first_of(L".?\\/", 2) > 2);
-}
-
 // As the database opens it. While the file is open here, it cannot be exchanged.
 ScopedHandle open_log(const std::wstring& path, DWORD disposition)
 {
@@ -74,9 +68,12 @@ ErrorCode open_as_client(const std::wstring& path, const UserToken& client, Scop
 {
     if (!is_full_path(path))
         return Error::InvalidArgument;
+    if (!client.is_administrator())
+        return Error::AccessDenied;
     {
-        Impersonation as_client(client);
-        if (as_client.result() != Error::Success || !client.is_administrator())
+        // It should lie in a folder where nobody can write before that.
+        Impersonation as_client(client.confirmed());
+        if (as_client.result() != Error::Success)
             return Error::AccessDenied;
         file = open_log(path, OPEN_ALWAYS);
         const ErrorCode ended = as_client.end();
@@ -116,13 +113,17 @@ void LogInterface::on_get_logger_settings(const CPMGetLoggerSettingsReq&, Sessio
 
 void LogInterface::on_set_logger_settings(const CPMSetLoggerSettingsReq& request, Session& session)
 {
-    const std::wstring& path = request.local_db_path;
+    LoggerSettings settings = request;
+    const std::wstring& path = settings.local_db_path;
+    const std::wstring before = m_manager.get_settings().local_db_path;
+    if (path.empty() && !session.user_token().is_administrator())
+        settings.local_db_path = before; // or the next start of the service would take the usual one
     ScopedHandle file;
     ErrorCode result = Error::Success;
-    if (!path.empty() && path != m_manager.get_settings().local_db_path)
+    if (!path.empty() && path != before)
         result = open_as_client(path, session.user_token(), file);
     if (result == Error::Success)
-        result = m_manager.set_settings(request);
+        result = m_manager.set_settings(settings);
     if (result != Error::Success)
         return session.send(CPMErrorReply(result));
     session.send(CPMSuccessReply());

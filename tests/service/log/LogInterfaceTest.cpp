@@ -127,6 +127,26 @@ TEST_F(LogRequests, PutTheDatabaseOnlyWhereTheClientCould)
     EXPECT_EQ(ask<CPMGetDBLogsReply>(newest(0, 1)).total, 1u);
 }
 
+TEST_F(LogRequests, LeaveTheChoiceOfTheDatabaseToAdministrators)
+{
+    const LoggerSettings before = manager.get_settings();
+    {
+        const OrdinaryUser user;
+        session.token.open_current();
+    }
+    LoggerSettings settings = before;
+    settings.local_db_path = folder / L"other.db";
+    EXPECT_EQ(ask<CPMErrorReply>(CPMSetLoggerSettingsReq(settings)).result, Error::AccessDenied);
+    EXPECT_FALSE(std::filesystem::exists(settings.local_db_path));
+
+    settings.local_db_path.clear(); // after the next start it would be another one
+    settings.mode_local_db = false;
+    settings.txt_file_size = 7;
+    ask<CPMSuccessReply>(CPMSetLoggerSettingsReq(settings));
+    EXPECT_EQ(manager.get_settings().local_db_path, before.local_db_path);
+    EXPECT_EQ(manager.get_settings().txt_file_size, 7u) << "all else is everybody's";
+}
+
 TEST_F(LogRequests, ChangeTheSettings)
 {
     LoggerSettings settings = ask<CPMGetLoggerSettingsRepy>(CPMGetLoggerSettingsReq());

@@ -10,5 +10,5 @@ struct ManagedParts {
     operator ManagedServices() { return {devices, red_button}; }
 
     DriverEventsHandler devices;
-    RedButtonManager red_button{[](uint8_t) { return std::vector<WipeTarget>(); }, nullptr}; // it shuts nothing down
+    RedButtonManager red_button{[](uint8_t, const RedButtonPress&) { return std::vector<WipeTarget>(); }, nullptr}; // it shuts nothing down
 };

@@ -8,6 +8,7 @@
 #include "service/core/ProxyKey.h"
 #include "service/core/TovexOptions.h"
 #include "service/log/Logger.h"
+#include "service/objects/ObjectsAtShutdown.h"
 #include "service/objects/backends/CryptoContainerBackend.h"
 #include "service/objects/backends/CryptoDiskBackend.h"
 #include "storage/driver/DiskDriverControl.h"
@@ -155,8 +156,7 @@ void TovexService::on_stop()
     m_devices.stop();
     m_updater.remove_source(m_containers.update_interface());
     m_updater.remove_source(m_disks.update_interface());
-    m_containers.close_mounted();
-    m_disks.close_mounted();
+    close_for_shutdown(m_containers, m_disks, std::chrono::seconds(60)); // Windows gives the service three minutes
     m_containers.close_down();
     m_disks.close_down();
     m_sessions.stop(); // some are left when the pipe failed, or a disk does not answer

@@ -22,6 +22,7 @@
 class TovexService final : public Service {
 public:
     explicit TovexService(const std::wstring& name);
+    ~TovexService() override { m_sessions.stop(); } // their threads use every part, also after an end that failed half-way
 
 protected:
     ErrorCode on_start(const std::wstring& command_line) override;
@@ -41,7 +42,7 @@ private:
     LogsManager m_logs;
     DriverEventsHandler m_devices;
     RedButtonManager m_red_button{
-        [this](uint8_t options) { return close_or_destroy_objects(options, m_disks, m_containers); }};
+        [this](uint8_t options, const RedButtonPress& press) { return close_or_destroy_objects(options, press, m_disks, m_containers); }};
     UserManager m_users{m_user_observer, {m_devices, m_red_button}}; // the observer is not called before `init`
     CryptoObjectManager m_disks;
     CryptoObjectManager m_containers;

@@ -1,6 +1,8 @@
 #include "service/objects/CryptoObject.h"
 
+#include "common/streams/File.h"
 #include "common/streams/StreamBuffer.h"
+#include "common/users/Impersonation.h"
 #include "service/objects/CipherNames.h"
 #include "service/objects/CryptoObjectInterfaces.h"
 #include "service/objects/drives/ConversionWatch.h"
@@ -341,17 +343,25 @@ void CryptoObject::close_at_once(const UserIdentity& requester)
     remove_volume(true);
 }
 
-bool CryptoObject::destroy_key(const UserIdentity& requester)
+ErrorCode CryptoObject::destroy_key(const UserIdentity& requester, const UserToken& writer)
 {
     close_at_once(requester);
     if (m_state == CryptoObjectState_Removing)
-        return true; // what is left of it
-    if (m_state == CryptoObjectState_Creating)
-        return m_kind == CryptoObjectKind::Disk; // an unfinished container's file goes with its task
+        return Error::Success; // what is left of it
+    if (m_state == CryptoObjectState_Creating) // an unfinished container's file goes with its task
+        return m_kind == CryptoObjectKind::Disk ? Error::Success : Error::NotFound;
     if (m_state == CryptoObjectState_Idle || find_at(path()) != Error::Success)
-        return false;
+        return Error::NotFound;
+    if (m_kind == CryptoObjectKind::Container) {
+        const Impersonation user(writer);
+        if (user.refused())
+            return Error::AccessDenied;
+        SetFileAttributesW(path().c_str(), FILE_ATTRIBUTE_NORMAL); // a read-only one goes like all others
+        if (File().open(path(), File::ReadWrite) == Error::AccessDenied)
+            return Error::AccessDenied;
+    }
     m_backend->erase_header(path());
-    return true;
+    return Error::Success;
 }
 
 void CryptoObject::end_header_changes()

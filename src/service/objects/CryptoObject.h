@@ -85,9 +85,10 @@ public:
                              std::shared_ptr<Task>& task); // NotReady unless closed
     // Takes the volume from the driver at once, whatever else is under way. Waits for no script.
     void close_at_once(const UserIdentity& requester);
-    // The same, and the key goes from the storage too. False when there is no storage of this object: what lies at
-    // its path now is somebody else's.
-    bool destroy_key(const UserIdentity& requester);
+    // The same, and the key goes from the storage too, from a container's file with the rights of `writer` or the
+    // service's when it is empty. AccessDenied when they do not allow it. NotFound when there is no storage of this
+    // object: what lies at its path now is somebody else's.
+    ErrorCode destroy_key(const UserIdentity& requester, const UserToken& writer);
     // Ends what could still write a header: a creation, a removal, a change of the protection.
     void end_header_changes();
 
@@ -111,6 +112,7 @@ public:
     bool has_auto_mount() const;
     // The user on whose behalf it works; another logon gives another token.
     std::shared_ptr<const UserToken> token() const;
+    bool works_as_service() const; // until its user logs on
     bool is_being_filled() const { return m_is_being_filled; } // while it is created: its storage may be there
     bool was_opened_by(const UserIdentity& user) const; // with the right key, since the service runs
     uint64_t opening() const { return m_opening; } // grows with every object that is opened
@@ -168,7 +170,6 @@ private:
 
     void take_token(const UserIdentity& user, const UserToken& token);
     std::vector<uint8_t> protection_bytes() const;
-    bool works_as_service() const; // until its user logs on
     ErrorCode open_storage(const std::wstring& path); // only when it carries this object's GUID
     ErrorCode open_as_closed(const std::wstring& path); // sets the state too
 

@@ -8,25 +8,42 @@
 #include "storage/volumes/VolumeInformation.h"
 
 #include <algorithm>
+#include <set>
 
 namespace {
 
-bool is_full_path(const std::wstring& path)
+constexpr DWORD share_all = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
+
+// "X:" or "\\server\share".
+size_t root_length(const std::wstring& full_path)
 {
-    return !drive_of_path(path).empty() || path.starts_with(L"\\\\");
+    if (!is_on_server(full_path))
+        return 2;
+    const size_t share = std::min(full_path.find(L'\\', 2), full_path.size() - 1) + 1;
+    return std::min(full_path.find(L'\\', share), full_path.size());
 }
 
-// As the system will take it: without "..", which would hide a folder.
-std::wstring resolved(const std::wstring& path)
+std::wstring without_last_separator(std::wstring path)
 {
-    std::wstring full(path.size() + MAX_PATH, L'\0');
-    full.resize(GetFullPathNameW(path.c_str(), full.size(), full.data(), nullptr));
-    return full;
+    if (path.size() > 3 && path.ends_with(L'\\'))
+        path.pop_back();
+    return path;
 }
 
-std::wstring entry_name(const std::wstring& path)
+std::wstring target_of(const std::wstring& link)
 {
-    return path.ends_with(L':') ? path + L'\\' : path;
+    const ScopedHandle target(CreateFileW(link.c_str(), FILE_READ_ATTRIBUTES, share_all, nullptr, OPEN_EXISTING,
+                                          FILE_FLAG_BACKUP_SEMANTICS, nullptr));
+    std::wstring path(32768, L'\0');
+    path.resize(target ? GetFinalPathNameByHandleW(target.get(), path.data(), DWORD(path.size()), 0) : 0);
+    constexpr std::wstring_view prefix = L"\\\\?\\", server = L"\\\\?\\UNC\\";
+    if (path.starts_with(server))
+        path.replace(0, server.size(), L"\\\\");
+    else if (path.find(L':') == prefix.size() + 1) // not of a volume without a letter
+        path.erase(0, prefix.size());
+    while (path.ends_with(L'\\'))
+        path.pop_back();
+    return path;
 }
 
 bool is_missing(DWORD error)
@@ -40,65 +57,91 @@ bool is_away(DWORD error)
     return std::ranges::find(errors, error) != std::end(errors);
 }
 
-// Users can have a drive letter, or the network's name, lead elsewhere for themselves alone. Whoever presses the button would
-// lose what is really there.
-bool means_the_same_to_all(const std::wstring& path)
+enum class Answer { No, Yes, Unknown };
+
+// Users can have a drive letter, or the network's name, lead elsewhere for themselves alone. Whoever presses the button
+// would lose what is really there. Of a letter that only this user has nobody knows what it is to others.
+Answer means_the_same_to_all(const std::wstring& full_path)
 {
-    const std::wstring drive = drive_of_path(path), name = drive.empty() ? L"UNC" : drive;
-    if (drive.empty() && path.find_first_of(L".?", 2) == 2)
-        return false; // \\?\C:\file, say
+    const std::wstring drive = drive_of_path(full_path), name = drive.empty() ? L"UNC" : drive;
     std::wstring seen, real;
     list_dos_devices(name, seen);
     SavedThreadToken user;
     if (user.save() != Error::Success)
-        return false;
+        return Answer::No;
     const bool is_everybodys = list_dos_devices(name, real) == Error::Success; // network drives are not
-    return user.restore() == Error::Success && (!is_everybodys || seen == real);
+    if (user.restore() != Error::Success || (is_everybodys && seen != real))
+        return Answer::No;
+    return is_everybodys ? Answer::Yes : Answer::Unknown;
 }
 
 // As this thread's user.
-bool may_delete(std::wstring path)
+Answer may_delete(std::wstring path)
 {
     for (DWORD right = DELETE; !path.empty(); right = FILE_ADD_FILE, path = parent_path(path)) {
-        const ScopedHandle opened(CreateFileW(entry_name(path).c_str(), right, FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE,
-                                              nullptr, OPEN_EXISTING, FILE_FLAG_BACKUP_SEMANTICS | FILE_FLAG_OPEN_REPARSE_POINT,
-                                              nullptr));
+        const std::wstring entry = path.ends_with(L':') ? path + L'\\' : path;
+        const ScopedHandle opened(CreateFileW(entry.c_str(), right, share_all, nullptr, OPEN_EXISTING,
+                                              FILE_FLAG_BACKUP_SEMANTICS | FILE_FLAG_OPEN_REPARSE_POINT, nullptr));
         const DWORD error = opened ? ERROR_SUCCESS : GetLastError();
-        if (!is_missing(error))
-            return opened || error == ERROR_SHARING_VIOLATION || is_away(error); // rights are looked at before sharing
+        if (is_away(error))
+            return Answer::Unknown;
+        if (!is_missing(error)) // rights are looked at before sharing
+            return opened || error == ERROR_SHARING_VIOLATION ? Answer::Yes : Answer::No;
     }
-    return true;
+    return Answer::Unknown; // not even the drive is there
 }
 
 }
 
-bool is_safe_to_wipe(const std::wstring& path)
+std::wstring without_links(const std::wstring& listed)
 {
-    if (!is_full_path(path))
-        return false;
+    if (!is_full_path(listed))
+        return {};
+    std::wstring path = without_last_separator(full_path(listed));
     // A server may be anybody's, and the service would show it the computer's own account. Who presses the button asks it.
     ScopedHandle user;
     if (is_on_server(path) && (open_thread_token(user) != Error::Success || !user))
-        return true;
-    for (std::wstring folder = parent_path(resolved(path)); !folder.empty(); folder = parent_path(folder)) {
+        return path;
+    constexpr int MostLinks = 60; // as many as Windows follows
+    int links = 0;
+    // From the drive on: nothing is asked behind a link that nobody should follow.
+    for (size_t end = path.find(L'\\', root_length(path) + 1); end != path.npos; end = path.find(L'\\', end + 1)) {
+        const std::wstring folder = path.substr(0, end);
         WIN32_FIND_DATAW entry;
-        if (read_entry(entry_name(folder), entry) && is_link(entry) && !entry_belongs_to_system(folder))
-            return false;
+        if (!read_entry(folder, entry) || !is_link(entry))
+            continue;
+        const std::wstring target = entry_belongs_to_system(folder) && ++links <= MostLinks ? target_of(folder) : L"";
+        if (target.empty())
+            return {};
+        path = target + path.substr(end);
+        end = root_length(path);
     }
-    return true;
+    return path;
 }
 
 ErrorCode check_new_paths(const std::vector<std::wstring>& paths, const std::vector<std::wstring>& listed,
-                          const UserToken& client)
+                          const UserToken& client, std::vector<std::wstring>& own)
 {
     std::vector<std::wstring> added = paths;
     std::erase_if(added, [&](const std::wstring& path) { return std::ranges::find(listed, path) != listed.end(); });
-    if (!std::ranges::all_of(added, is_safe_to_wipe))
+    if (std::ranges::any_of(added, [](const std::wstring& path) { return without_links(path).empty(); }))
         return Error::InvalidArgument;
     if (added.empty())
         return Error::Success;
     const Impersonation user(client);
-    const bool may_delete_all = user.result() == Error::Success
-        && std::ranges::all_of(added, [](const std::wstring& path) { return means_the_same_to_all(resolved(path)) && may_delete(resolved(path)); });
-    return may_delete_all ? Error::Success : Error::AccessDenied;
+    if (user.result() != Error::Success)
+        return Error::AccessDenied;
+    std::set<std::wstring> silent; // each question to them would take as long again
+    for (const std::wstring& path : added) {
+        const std::wstring full = full_path(path), root = full.substr(0, root_length(full));
+        const Answer same = means_the_same_to_all(full);
+        const Answer allowed = silent.contains(root) ? Answer::Unknown : may_delete(full);
+        if (same == Answer::No || allowed == Answer::No)
+            return Error::AccessDenied;
+        if (allowed == Answer::Unknown)
+            silent.insert(root);
+        if (same == Answer::Unknown || allowed == Answer::Unknown)
+            own.push_back(path);
+    }
+    return Error::Success;
 }

@@ -10,11 +10,13 @@
 
 class UserToken;
 
-// A full path without a link among its folders, unless the system or an administrator made that link. To be asked again
-// just before the wipe.
-bool is_safe_to_wipe(const std::wstring& path);
+// The path without links among its folders. Only those of the system or an administrator are followed: empty when there
+// is another one, or when it is no full path. To be asked again just before the wipe.
+std::wstring without_links(const std::wstring& path);
 
 // InvalidArgument when one is not safe to wipe. AccessDenied when the client could not delete what is there, nor have
-// made it when nothing is. What is `listed` already was allowed once, and a drive that is away says nothing.
+// made it when nothing is. What is `listed` already was allowed once.
+// A drive that is away says nothing, and some drives are the client's alone: `own` gets the paths that may mean another
+// user's files when that one presses the button.
 ErrorCode check_new_paths(const std::vector<std::wstring>& paths, const std::vector<std::wstring>& listed,
-                          const UserToken& client);
+                          const UserToken& client, std::vector<std::wstring>& own);

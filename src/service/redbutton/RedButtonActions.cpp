@@ -6,14 +6,24 @@
 #include "service/redbutton/ListedPaths.h"
 
 #include <algorithm>
+#include <map>
+#include <stdexcept>
 
 void RunningWipes::begin(std::vector<WipeTarget> targets)
 {
-    auto wipe = std::make_unique<WipeThread>(std::move(targets));
-    wipe->start();
+    std::map<std::wstring, std::vector<WipeTarget>> storages;
+    for (WipeTarget& target : targets)
+        storages[target.path.substr(0, 2)].push_back(std::move(target)); // C: or the backslashes before a server
     const MutexLock lock(m_lock);
     std::erase_if(m_wipes, [](const auto& earlier) { return !earlier->is_running(); });
-    m_wipes.push_back(std::move(wipe));
+    for (auto& [storage, on_it] : storages) {
+        auto wipe = std::make_unique<WipeThread>(std::move(on_it));
+        try {
+            wipe->start();
+            m_wipes.push_back(std::move(wipe));
+        } catch (const std::runtime_error&) { // no thread is left: the next storage may get one
+        }
+    }
 }
 
 void RunningWipes::let_end(uint32_t longest_ms) const
@@ -28,7 +38,7 @@ void destroy_files(const std::vector<std::wstring>& paths, const UserToken* clie
 {
     std::vector<WipeTarget> targets;
     for (const std::wstring& path : paths)
-        targets.push_back({path, WipeTarget::Tree, is_safe_to_wipe});
+        targets.push_back({.path = path, .kind = WipeTarget::Tree, .without_links = without_links});
     if (!client)
         return wipes.begin(std::move(targets));
     // Nobody has files destroyed that only the service could delete.

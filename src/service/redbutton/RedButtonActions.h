@@ -10,7 +10,8 @@
 
 class UserToken;
 
-// Keeps the wipes that were begun until they end: a changed setting does not cut them short.
+// Keeps the wipes that were begun until they end: a changed setting does not cut them short. Every drive has one of its
+// own, and so have all servers together: none waits for another that does not answer.
 class RunningWipes {
 public:
     void begin(std::vector<WipeTarget> targets); // as whoever the calling thread acts as; waits for nothing

@@ -6,7 +6,9 @@
 #include "common/threads/Mutex.h"
 #include "protocol/records/RedButtonSettings.h"
 #include "service/redbutton/RedButtonActions.h"
+#include "service/redbutton/RedButtonUser.h"
 
+#include <chrono>
 #include <functional>
 #include <string>
 
@@ -14,10 +16,12 @@ class RedButtonManager {
 public:
     // Closes or destroys the encrypted objects, which the red button itself does not know, and answers what there is to
     // wipe. The options are those of RedButtonCryptoObjectsConfig.
-    using ObjectsAction = std::function<std::vector<WipeTarget>(uint8_t options)>;
+    using ObjectsAction = std::function<std::vector<WipeTarget>(uint8_t options, const RedButtonPress& press)>;
 
-    explicit RedButtonManager(ObjectsAction act_on_objects, ShutdownCall shut_down = InitiateSystemShutdownA)
-        : m_act_on_objects(std::move(act_on_objects)), m_shut_down(shut_down)
+    // Keys go first. But storage that does not answer keeps neither the files nor the computer from their turn.
+    explicit RedButtonManager(ObjectsAction act_on_objects, ShutdownCall shut_down = InitiateSystemShutdownA,
+                              std::chrono::milliseconds patience_with_objects = std::chrono::seconds(10))
+        : m_act_on_objects(std::move(act_on_objects)), m_shut_down(shut_down), m_patience(patience_with_objects)
     {
     }
     RedButtonManager(const RedButtonManager&) = delete;
@@ -28,33 +32,40 @@ public:
 
     // Nothing changes when the new settings cannot be saved. AccessDenied when a client wants to change what
     // central management has set.
-    ErrorCode set_settings(const RedButtonSettings& settings, bool from_central);
+    ErrorCode set_settings(const RedButtonSettings& settings, const RedButtonArmer& armer) { return change(settings, armer); }
+    ErrorCode set_central_settings(const RedButtonSettings& settings) { return change(settings, {}); }
     void get_settings(RedButtonSettings& settings, bool& from_central) const;
+    std::vector<RedButtonOwnPath> own_paths() const;
 
     // Returns when all objects are closed. What central management has ordered is done with the rights of the
     // service, all else with those of the client.
-    void activate(const UserToken& client);
+    void activate(const RedButtonUser& presser, const UserToken& token);
 
     // Whoever presses may switch the computer off at once: the wipes go on for a few seconds of the service's end.
     void let_wipes_end() const { m_wipes.let_end(4000); }
 
 private:
     // What a press does, one after another. Each copied what it needs of the settings.
-    using Actions = std::vector<std::function<void(const UserToken* client)>>;
+    using Actions = std::vector<std::function<void(const RedButtonPress& press)>>;
 
     struct State {
         RedButtonSettings settings;
         bool from_central = false;
-        std::shared_ptr<const Actions> actions = std::make_shared<Actions>();
+        std::optional<RedButtonArmer> armer = {};
+        Actions objects = {}, others = {};
     };
 
-    State make_state(const RedButtonSettings& settings, bool from_central);
+    // Without an armer it is central management.
+    ErrorCode change(const RedButtonSettings& settings, const std::optional<RedButtonArmer>& armer);
+    std::shared_ptr<const State> make_state(const RedButtonSettings& settings, bool from_central,
+                                            const std::optional<RedButtonArmer>& armer);
     ErrorCode save(const State& state) const;
 
     const ObjectsAction m_act_on_objects;
     const ShutdownCall m_shut_down;
+    const std::chrono::milliseconds m_patience;
     RunningWipes m_wipes;
     mutable Mutex m_lock; // guards what follows
     std::wstring m_options_path;
-    State m_state;
+    std::shared_ptr<const State> m_state = std::make_shared<State>();
 };

@@ -1,14 +1,16 @@
 #include "service/redbutton/RedButtonObjects.h"
 
-#include "common/paths/Paths.h"
 #include "common/threads/Mutex.h"
 #include "protocol/records/RedButtonSettings.h"
 #include "service/objects/CryptoObjectManager.h"
+#include "service/objects/StorageTurns.h"
+#include "service/redbutton/ListedPaths.h"
+#include "service/redbutton/RedButtonUser.h"
+#include "storage/volumes/MountPoints.h"
 
 #include <algorithm>
-#include <future>
 #include <map>
-#include <system_error>
+#include <set>
 
 namespace {
 
@@ -21,116 +23,79 @@ std::wstring path_of(const CryptoObject& object)
     return settings.path;
 }
 
-// X:, \\server or a partition's device name.
-std::wstring storage_of(const CryptoObject& object)
+// Whoever armed the button without being known to this version takes nothing from the presser.
+bool may_destroy(const CryptoObject& object, const RedButtonPress& press)
 {
-    const std::wstring path = path_of(object);
-    if (object.kind() != CryptoObjectKind::Container)
-        return path;
-    const std::wstring drive = drive_of_path(path);
-    return drive.empty() ? path.substr(0, path.find(L'\\', 2)) : drive;
+    if (!press.token)
+        return false;
+    const auto may_use = [&](const RedButtonUser& user) {
+        return user.may_use_everything || object.has_user(user.identity);
+    };
+    return may_use(press.presser) && (!press.armer || may_use(*press.armer));
 }
 
-// The objects of each storage, in the order in which their turns come.
-class Storages {
+// What a press destroys, and what there is left to wipe of it.
+class Destruction {
 public:
-    explicit Storages(const std::vector<ObjectPointer>& objects)
+    explicit Destruction(const RedButtonPress& press) : m_press(press), m_system(UserIdentity::of_service()) {}
+
+    void run(const std::vector<ObjectPointer>& objects)
     {
-        for (const ObjectPointer& object : objects)
-            if (object->is_mounted())
-                m_drives[drive_of(*object)] = object;
-        for (const ObjectPointer& object : objects)
-            add(object);
-        for (auto& [storage, turns] : m_storages)
-            std::ranges::stable_sort(turns, {}, &Turn::order);
+        const auto destroy = [this](CryptoObject& object) { destroy_key(object); };
+        const auto destroy_what_was_being_written = [&](CryptoObject& object) {
+            if (!may_destroy(object, m_press))
+                return;
+            object.end_header_changes();
+            destroy(object);
+        };
+        take_turns(objects, {destroy, destroy_what_was_being_written});
     }
 
-    // On all storages at once, and on each of them one after another: every step for all objects before the next step.
-    template <class... Steps> void for_each(Steps... steps) const
+    bool is_kept(const ObjectPointer& object) const { return !may_destroy(*object, m_press) || m_refused.contains(object.get()); }
+
+    std::vector<WipeTarget> targets() const
     {
-        std::vector<std::future<void>> threads; // whose end their destructors wait for
-        for (const auto& [storage, turns] : m_storages) {
-            const auto run = [&turns = turns, steps...] { (take(steps, turns), ...); };
-            try {
-                threads.push_back(std::async(std::launch::async, run));
-            } catch (const std::system_error&) {
-                run(); // no thread is left
-            }
-        }
+        std::vector<WipeTarget> targets;
+        for (const auto& [object, target] : m_found)
+            targets.push_back(target);
+        return targets;
     }
 
 private:
-    struct Turn {
-        ObjectPointer object;
-        std::tuple<bool, int, int> order; // what is away last, the innermost first, then the key that is had most quickly
-    };
-
-    template <class Step> static void take(Step step, const std::vector<Turn>& turns)
+    void destroy_key(CryptoObject& object)
     {
-        for (const Turn& turn : turns) {
-            try {
-                step(*turn.object);
-            } catch (const std::exception&) {
-                // The next one may get through.
-            }
+        if (!may_destroy(object, m_press))
+            return object.close_at_once(m_system);
+        WipeTarget target{path_of(object)};
+        if (object.kind() == CryptoObjectKind::Container) {
+            // Nobody has a file destroyed that only another of its users could write.
+            target.owner = m_press.presser.may_use_everything ? object.token() : std::make_shared<const UserToken>(m_press.token);
+            if (!*target.owner || object.works_as_service())
+                target.without_links = without_links; // its user may have one lead elsewhere by now
+        } else {
+            target.kind = WipeTarget::Partition;
+            get_volume_guid_path(target.path, target.volume);
         }
+        const ErrorCode result = object.destroy_key(m_system, target.owner ? *target.owner : UserToken());
+        const MutexLock change(m_lock);
+        m_refused.erase(&object);
+        if (result == Error::AccessDenied)
+            m_refused.insert(&object);
+        else if (result == Error::Success)
+            m_found[&object] = std::move(target);
     }
 
-    static std::wstring drive_of(const CryptoObject& object)
-    {
-        CryptoObjectSettings settings;
-        object.get_settings(settings);
-        return {static_cast<wchar_t>(settings.letter), L':'};
-    }
-
-    // What lies on another object's drive belongs to that one's storage.
-    void add(const ObjectPointer& object)
-    {
-        std::wstring storage = storage_of(*object);
-        int depth = 0;
-        for (auto outer = m_drives.find(storage); outer != m_drives.end(); outer = m_drives.find(storage)) {
-            storage = storage_of(*outer->second);
-            if (++depth > 'Z' - 'A')
-                break;
-        }
-        const bool is_away = object->state() == CryptoObjectState_NoAccess;
-        const int delay = object->has_running_task() ? 2 : object->is_mounted();
-        m_storages[storage].push_back({object, {is_away, -depth, delay}});
-    }
-
-    std::map<std::wstring, ObjectPointer> m_drives;
-    std::map<std::wstring, std::vector<Turn>> m_storages;
+    const RedButtonPress& m_press;
+    const UserIdentity m_system;
+    const Mutex m_lock; // guards what follows
+    std::map<const CryptoObject*, WipeTarget> m_found;
+    std::set<const CryptoObject*> m_refused;
 };
 
-// Answers what there was of them.
-std::vector<WipeTarget> destroy_keys(const std::vector<ObjectPointer>& objects)
-{
-    const UserIdentity service = UserIdentity::of_service();
-    const Storages storages(objects);
-    const Mutex lock;
-    std::map<const CryptoObject*, WipeTarget> found;
-    const auto destroy_key = [&](CryptoObject& object) {
-        if (!object.destroy_key(service))
-            return;
-        const bool is_file = object.kind() == CryptoObjectKind::Container;
-        const MutexLock change(lock);
-        // Its user may have a link among the file's folders lead elsewhere by now.
-        found[&object] = is_file ? WipeTarget{path_of(object), WipeTarget::File, nullptr, object.token()}
-                                 : WipeTarget{path_of(object), WipeTarget::Partition};
-    };
-    storages.for_each(destroy_key, [&](CryptoObject& object) {
-        object.end_header_changes();
-        destroy_key(object); // what was just being written
-    });
-    std::vector<WipeTarget> targets;
-    for (const auto& [object, target] : found)
-        targets.push_back(target);
-    return targets;
 }
 
-}
-
-std::vector<WipeTarget> close_or_destroy_objects(uint8_t options, CryptoObjectManager& disks, CryptoObjectManager& containers)
+std::vector<WipeTarget> close_or_destroy_objects(uint8_t options, const RedButtonPress& press, CryptoObjectManager& disks,
+                                                 CryptoObjectManager& containers)
 {
     const bool destroys = options & RedButtonCryptoObjectsConfig::DestroyAll;
     if (!destroys && !(options & RedButtonCryptoObjectsConfig::CloseAll))
@@ -140,16 +105,15 @@ std::vector<WipeTarget> close_or_destroy_objects(uint8_t options, CryptoObjectMa
     // Without its object a half-converted system partition could never be decrypted.
     std::erase_if(objects, [](const ObjectPointer& object) { return object->kind() == CryptoObjectKind::SystemDisk; });
 
-    std::vector<WipeTarget> left;
-    if (destroys)
-        left = destroy_keys(objects);
-    else
-        Storages(objects).for_each([service = UserIdentity::of_service()](CryptoObject& object) { object.close_at_once(service); });
-    for (CryptoObjectManager* manager : {&containers, &disks}) {
-        if (destroys)
-            manager->forget(objects);
-        else
-            manager->save();
+    Destruction destruction(press);
+    if (destroys) {
+        destruction.run(objects);
+        std::erase_if(objects, [&](const ObjectPointer& object) { return destruction.is_kept(object); });
+    } else {
+        take_turns(objects, {[system = UserIdentity::of_service()](CryptoObject& object) { object.close_at_once(system); }});
+        objects.clear();
     }
-    return left;
+    containers.forget(objects);
+    disks.forget(objects);
+    return destruction.targets();
 }

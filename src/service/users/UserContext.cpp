@@ -188,7 +188,10 @@ ErrorCode UserContext::set_red_button_settings(const std::vector<uint8_t>& recor
 {
     RedButtonSettings settings;
     const ErrorCode result = settings.from_bytes(record);
-    return result == Error::Success ? m_managed.red_button.set_settings(settings, from_central) : result;
+    if (result != Error::Success)
+        return result;
+    return from_central ? m_managed.red_button.set_central_settings(settings)
+                        : m_managed.red_button.set_settings(settings, {{m_identity}, {}, {}});
 }
 
 void UserContext::set_device_policy(const DevicePolicy& policy)

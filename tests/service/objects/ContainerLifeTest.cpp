@@ -1,9 +1,11 @@
 #include "common/settings/ConfigIni.h"
 #include "service/core/TovexOptions.h"
 #include "service/core/UserManagerObserver.h"
+#include "service/objects/ObjectsAtShutdown.h"
 #include "service/objects/ObjectsUpdater.h"
 #include "service/redbutton/RedButtonActions.h"
 #include "service/redbutton/RedButtonObjects.h"
+#include "service/redbutton/RedButtonUser.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "standins/fmifs/FormatStandIn.h"
 #include "storage/driver/DiskDriverControl.h"
@@ -64,7 +66,11 @@ protected:
         ASSERT_EQ(m_owner.ask(CPMContainerMountByKeyMaterialReq(id, uint8_t('V'), key)), Error::Success);
     }
 
-    void press_red_button(uint8_t options) { m_wipes.begin(close_or_destroy_objects(options, m_disks, m_service.objects)); }
+    void press_red_button(uint8_t options, const std::optional<RedButtonArmer>& armer = {})
+    {
+        const RedButtonPress press{{m_owner.user_identity()}, m_owner.user_token(), armer};
+        m_wipes.begin(close_or_destroy_objects(options, press, m_disks, m_service.objects));
+    }
 
     // Runs until it is told to end: whoever waits for it never comes back.
     struct EndlessScript {
@@ -497,6 +503,21 @@ TEST_F(Containers, KeepNobodyWaitingForAScriptAtLogoff)
     while (m_owner.state(id) != CryptoObjectState_Closed)
         Sleep(5);
     EXPECT_EQ(m_driver.letters(), "");
+}
+
+TEST_F(Containers, AreClosedWithTheServiceThoughAnothersScriptNeverEnds)
+{
+    const uint32_t other = add(L"other.ovk"), id = add(L"letters.ovk");
+    const EndlessScript script(*this);
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, L"", script.text)), Error::Success);
+    ASSERT_EQ(m_owner.open(other, 'V', Password), Error::Success);
+    ASSERT_EQ(m_owner.open(id, 'W', Password), Error::Success); // the last one is closed first
+    const std::jthread end([&] { close_for_shutdown(m_service.objects, m_disks, std::chrono::milliseconds(50)); });
+    script.wait_for_begin();
+    for (int tries = 0; tries < 2000 && !m_driver.letters().empty(); ++tries)
+        Sleep(10);
+    EXPECT_EQ(m_driver.letters(), "");
+    script.end();
 }
 
 // What one user's old list names must keep no other user from the service.

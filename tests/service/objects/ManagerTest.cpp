@@ -3,6 +3,7 @@
 #include "service/objects/ObjectsUpdater.h"
 #include "service/objects/lists/StoredList.h"
 #include "service/redbutton/RedButtonObjects.h"
+#include "service/redbutton/RedButtonUser.h"
 #include "tests/service/objects/StorageStandIn.h"
 #include "tests/support/ContainerService.h"
 #include "tests/support/TemporaryFolder.h"
@@ -165,55 +166,125 @@ TEST_F(Disks, KeepTheSystemPartitionAfterTheRedButton)
     run(disk);
     run(system);
     CryptoObjectManager containers([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoContainers");
-    close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, m_disks, containers);
+    close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, {{owner}, m_token}, m_disks, containers);
     uint32_t id = 0;
     EXPECT_EQ(m_disks.find_id_by_path(L"disk", id), Error::NotFound);
     EXPECT_EQ(m_disks.find_id_by_path(L"system", id), Error::Success);
 }
 
-// Each storage answers only when the others have been asked too, as if all of them waited for a server.
-TEST(RedButtonObjects, ReachesEveryStorageThoughAnotherDoesNotAnswer)
-{
-    const TemporaryFolder folder;
-    UserToken service;
-    ASSERT_EQ(service.open_current(), Error::Success);
-    std::atomic<int> asked = 0;
-    std::atomic<bool> is_pressed = false, is_kept_waiting = false;
-    std::list<StorageState> storages;
-    const auto list = [&](const std::wstring& group, CryptoObjectKind kind, const std::vector<std::wstring>& paths) {
-        std::vector<CryptoObjectSettings> objects;
-        for (const std::wstring& path : paths) {
-            objects.emplace_back().path = path;
-            objects.back().kind = kind;
-            objects.back().guid.generate();
+class RedButtonObjects : public testing::Test {
+protected:
+    struct Object {
+        std::wstring path;
+        std::vector<UserIdentity> users = {};
+    };
+
+    RedButtonObjects() { EXPECT_EQ(m_service.open_current(), Error::Success); }
+
+    // Each has storage of its own, in the order of the list.
+    void load(const std::vector<Object>& containers, const std::vector<Object>& disks = {})
+    {
+        m_containers.reset();
+        m_disks.reset();
+        m_storages.clear();
+        for (const auto& [group, kind, objects] : {std::tuple(L"CryptoContainers", CryptoObjectKind::Container, containers),
+                                                   std::tuple(L"CryptoDisks", CryptoObjectKind::Disk, disks)}) {
+            std::vector<CryptoObjectSettings> list;
+            for (const Object& object : objects) {
+                StorageState& storage = m_storages.emplace_back();
+                storage.header.guid.generate();
+                list.emplace_back().guid = storage.header.guid;
+                list.back().kind = kind;
+                list.back().path = object.path;
+                for (const UserIdentity& user : object.users)
+                    list.back().owners.add(user);
+            }
+            ASSERT_EQ(save_object_list(m_folder / L"tovex.ini", group, list), Error::Success);
         }
-        EXPECT_EQ(save_object_list(folder / L"tovex.ini", group, objects), Error::Success);
-        return objects;
+        m_next = m_storages.begin();
+        for (const auto& [manager, group] : {std::pair(&m_containers, L"CryptoContainers"), std::pair(&m_disks, L"CryptoDisks")})
+            manager->emplace(m_make, group).load(m_service, m_folder / L"tovex.ini");
+    }
+
+    size_t press(const RedButtonUser& presser, const std::optional<RedButtonArmer>& armer = {})
+    {
+        const RedButtonPress press{presser, m_service, armer};
+        return close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, press, *m_disks, *m_containers).size();
+    }
+
+    std::vector<std::wstring> left() const
+    {
+        std::vector<std::wstring> paths;
+        for (const auto& object : m_containers->objects()) {
+            CryptoObjectSettings settings;
+            object->get_settings(settings);
+            paths.push_back(settings.path);
+        }
+        return paths;
+    }
+
+    // When each waits for all others, none may have to wait for another's turn to end.
+    void let_answer_only_together()
+    {
+        for (StorageState& storage : m_storages)
+            storage.look = [this, is_first = true]() mutable {
+                m_asked += std::exchange(is_first, false);
+                for (int tries = 0; tries < 1000 && m_asked < m_storages.size(); ++tries)
+                    Sleep(10);
+                if (m_asked < m_storages.size())
+                    m_is_kept_waiting = true;
+            };
+    }
+
+    const TemporaryFolder m_folder;
+    UserToken m_service;
+    std::list<StorageState> m_storages;
+    std::list<StorageState>::iterator m_next;
+    const CryptoObjectManager::Factory m_make = [this](CryptoObjectKind kind, CryptoObject::Observer* observer) {
+        return std::make_shared<CryptoObject>(kind, std::make_unique<StorageStandIn>(*m_next++), observer);
     };
-    // Each has storage of its own, which is found by the order in the list.
-    std::vector<CryptoObjectSettings> all = list(L"CryptoContainers", CryptoObjectKind::Container,
-                                                 {L"\\\\away\\share\\first.ovk", L"C:\\second.ovk"});
-    std::ranges::copy(list(L"CryptoDisks", CryptoObjectKind::Disk, {L"\\Device\\HarddiskVolume7"}), std::back_inserter(all));
-    size_t next = 0;
-    const auto make_next = [&](CryptoObjectKind kind, CryptoObject::Observer* observer) {
-        StorageState& storage = storages.emplace_front();
-        storage.header.guid = all.at(next++).guid;
-        storage.look = [&] {
-            if (is_pressed)
-                ++asked;
-            for (int tries = 0; tries < 1000 && is_pressed && asked < 3; ++tries)
-                Sleep(10);
-            if (is_pressed && asked < 3)
-                is_kept_waiting = true;
-        };
-        return std::make_shared<CryptoObject>(kind, std::make_unique<StorageStandIn>(storage), observer);
+    std::optional<CryptoObjectManager> m_containers, m_disks;
+    std::atomic<size_t> m_asked = 0;
+    std::atomic<bool> m_is_kept_waiting = false;
+};
+
+TEST_F(RedButtonObjects, AreReachedThoughOthersDoNotAnswer)
+{
+    load({{L"\\\\away\\share\\first.ovk"}, {L"C:\\second.ovk"}, {L"c:\\third.ovk"}}, {{L"\\Device\\HarddiskVolume7"}});
+    let_answer_only_together();
+    EXPECT_EQ(press({{}, true}), 4u);
+    EXPECT_FALSE(m_is_kept_waiting);
+}
+
+TEST_F(RedButtonObjects, AreOnlyDestroyedWhenBothMayUseThem)
+{
+    const UserIdentity friend_of_owner{L"friend", L"HOST", UserIdentity::Sam}, stranger{L"stranger", L"HOST", UserIdentity::Sam};
+    const std::vector<Object> objects{{L"C:\\own", {owner}},
+                                      {L"C:\\shared", {owner, friend_of_owner}},
+                                      {L"C:\\everybody's", {UserIdentity::any_user()}}};
+    const auto armed_by = [](const UserIdentity& user, bool is_administrator = false) {
+        return RedButtonArmer{{user, is_administrator}, {}, {}};
     };
-    CryptoObjectManager containers(make_next, L"CryptoContainers"), disks(make_next, L"CryptoDisks");
-    containers.load(service, folder / L"tovex.ini");
-    disks.load(service, folder / L"tovex.ini");
-    is_pressed = true;
-    EXPECT_EQ(close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, disks, containers).size(), 3u);
-    EXPECT_FALSE(is_kept_waiting);
+    const struct {
+        RedButtonUser presser;
+        std::optional<RedButtonArmer> armer;
+        size_t destroyed; // the last ones of the list
+    } cases[] = {
+        {{owner}, armed_by(owner), 3},
+        {{owner}, armed_by(friend_of_owner), 2},
+        {{friend_of_owner}, armed_by(owner), 2},
+        {{stranger}, armed_by(stranger), 1},
+        {{owner}, armed_by(stranger, true), 3},
+        {{stranger, true}, armed_by(owner), 3},
+        {{stranger, true}, armed_by(friend_of_owner), 2},
+        {{friend_of_owner}, {}, 2},
+    };
+    for (const auto& one : cases) {
+        load(objects);
+        EXPECT_EQ(press(one.presser, one.armer), one.destroyed) << &one - cases;
+        EXPECT_EQ(left().size(), objects.size() - one.destroyed);
+        EXPECT_TRUE(left().empty() || left().front() == objects.front().path);
+    }
 }
 
 TEST(FullList, TakesNoFurtherObject)

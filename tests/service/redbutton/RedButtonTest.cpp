@@ -65,9 +65,12 @@ protected:
     TemporaryFolder m_folder;
     const std::wstring m_options = m_folder / L"tovex.ini";
     UserToken m_client;
+    const RedButtonArmer m_armer{{{L"owner", L"HOST", UserIdentity::Sam}}, {}, {}};
     std::function<void()> m_on_press = [] {};
-    const RedButtonManager::ObjectsAction m_objects = [this](uint8_t) {
+    std::optional<RedButtonArmer> m_seen_armer; // at the last press
+    const RedButtonManager::ObjectsAction m_objects = [this](uint8_t, const RedButtonPress& press) {
         done.push_back("objects");
+        m_seen_armer = press.armer;
         m_on_press();
         return std::vector<WipeTarget>();
     };
@@ -93,21 +96,60 @@ TEST_F(RedButton, DoesWhatItsSettingsSayAndNothingElse)
     for (const auto& [change, expected] : cases) {
         RedButtonSettings settings = all_enabled();
         change(settings);
-        ASSERT_EQ(m_manager.set_settings(settings, false), Error::Success);
+        ASSERT_EQ(m_manager.set_settings(settings, m_armer), Error::Success);
         done.clear();
-        m_manager.activate(m_client);
+        m_manager.activate(m_armer, m_client);
         EXPECT_EQ(done, expected);
     }
 }
 
 TEST_F(RedButton, StaysArmedWhenTheServiceStartsAgain)
 {
-    ASSERT_EQ(m_manager.set_settings(all_enabled(), false), Error::Success);
+    ASSERT_EQ(m_manager.set_settings(all_enabled(), m_armer), Error::Success);
     RedButtonManager next(m_objects, shut_down);
     ASSERT_EQ(next.load(m_options), Error::Success);
     EXPECT_EQ(settings_of(next), all_enabled());
-    next.activate(m_client);
+    next.activate(m_armer, m_client);
     EXPECT_EQ(done.size(), 2u);
+}
+
+TEST_F(RedButton, KnowsWhoArmedItUntilSomebodyElseChangesTheFile)
+{
+    ASSERT_EQ(m_manager.set_settings(all_enabled(), m_armer), Error::Success);
+    const auto armer_after_restart = [this] {
+        RedButtonManager next(m_objects, shut_down);
+        EXPECT_EQ(next.load(m_options), Error::Success);
+        next.activate(m_armer, m_client);
+        return m_seen_armer;
+    };
+    ASSERT_TRUE(armer_after_restart());
+    EXPECT_EQ(m_seen_armer->identity, m_armer.identity);
+    EXPECT_FALSE(m_seen_armer->may_use_everything);
+    {
+        OptionsSettings options(m_options); // as an older version stores them
+        QByteArray dump = options.value(QStringLiteral("RedButton/config_dump")).toByteArray();
+        dump[dump.size() - 1] = 9; // of the password's digest
+        options.setValue(QStringLiteral("RedButton/config_dump"), dump);
+    }
+    EXPECT_FALSE(armer_after_restart());
+    ASSERT_EQ(m_manager.set_central_settings(all_enabled()), Error::Success);
+    ASSERT_TRUE(armer_after_restart());
+    EXPECT_TRUE(m_seen_armer->may_use_everything) << "central management";
+}
+
+TEST_F(RedButton, GoesOnWithoutObjectsThatDoNotAnswer)
+{
+    const ScopedHandle shut(CreateEventW(nullptr, TRUE, FALSE, nullptr));
+    static HANDLE is_shut_down;
+    is_shut_down = shut.get();
+    const auto end_waiting = [](LPSTR, LPSTR, DWORD, BOOL, BOOL) -> BOOL { return SetEvent(is_shut_down); };
+    RedButtonManager manager(m_objects, end_waiting, std::chrono::milliseconds(50));
+    manager.load(m_options);
+    ASSERT_EQ(manager.set_settings(all_enabled(), m_armer), Error::Success);
+    DWORD waited = WAIT_FAILED;
+    m_on_press = [&] { waited = WaitForSingleObject(shut.get(), 20000); };
+    manager.activate(m_armer, m_client);
+    EXPECT_EQ(waited, DWORD(WAIT_OBJECT_0));
 }
 
 TEST_F(RedButton, LeavesStoredSettingsAloneThatItCannotRead)
@@ -126,21 +168,21 @@ TEST_F(RedButton, LeavesStoredSettingsAloneThatItCannotRead)
 
 TEST_F(RedButton, SettingsOfCentralManagementAreNotTheClientsToChange)
 {
-    ASSERT_EQ(m_manager.set_settings(all_enabled(), true), Error::Success);
-    EXPECT_EQ(m_manager.set_settings({}, false), Error::AccessDenied);
+    ASSERT_EQ(m_manager.set_central_settings(all_enabled()), Error::Success);
+    EXPECT_EQ(m_manager.set_settings({}, m_armer), Error::AccessDenied);
     EXPECT_EQ(settings_of(m_manager), all_enabled());
 
-    EXPECT_EQ(m_manager.set_settings({}, true), Error::Success) << "switched off, they bind nobody";
-    EXPECT_EQ(m_manager.set_settings(all_enabled(), false), Error::Success);
+    EXPECT_EQ(m_manager.set_central_settings({}), Error::Success) << "switched off, they bind nobody";
+    EXPECT_EQ(m_manager.set_settings(all_enabled(), m_armer), Error::Success);
 }
 
 TEST_F(RedButton, SettingsThatCannotBeSavedArmNothing)
 {
     std::filesystem::remove(m_options);
     std::filesystem::create_directories(m_options); // nothing can be written there
-    EXPECT_NE(m_manager.set_settings(all_enabled(), false), Error::Success);
+    EXPECT_NE(m_manager.set_settings(all_enabled(), m_armer), Error::Success);
     EXPECT_EQ(settings_of(m_manager), RedButtonSettings());
-    m_manager.activate(m_client);
+    m_manager.activate(m_armer, m_client);
     EXPECT_TRUE(done.empty());
 
     std::filesystem::remove(m_options);
@@ -159,14 +201,31 @@ TEST_F(RedButton, DestroysTheListedFilesWhateverElseFails)
     settings.actions.files.enabled = true;
     settings.actions.files.paths = {m_folder / L"missing", m_folder / L"listed.txt", m_folder / L"tree"};
     m_on_press = [] { throw std::runtime_error("no thread left"); };
-    ASSERT_EQ(m_manager.set_settings(settings, false), Error::Success);
+    ASSERT_EQ(m_manager.set_settings(settings, m_armer), Error::Success);
 
-    m_manager.activate(m_client);
+    m_manager.activate(m_armer, m_client);
     EXPECT_EQ(done, (std::vector<std::string>{"objects", "restart 0 forced"}));
-    EXPECT_EQ(m_manager.set_settings({}, false), Error::Success) << "which does not cut the wipe short";
+    EXPECT_EQ(m_manager.set_settings({}, m_armer), Error::Success) << "which does not cut the wipe short";
     EXPECT_TRUE(gone_in_time(L"listed.txt"));
     EXPECT_TRUE(gone_in_time(L"tree"));
     EXPECT_TRUE(std::filesystem::exists(m_folder / L"other.txt"));
+}
+
+TEST_F(RedButton, SparesFilesThatOnlyAnotherUserMeant)
+{
+    for (const wchar_t* name : {L"his.txt", L"both.txt"})
+        make_file(name);
+    RedButtonSettings settings = all_enabled();
+    settings.actions.files.enabled = true;
+    settings.actions.files.paths = {m_folder / L"his.txt", m_folder / L"both.txt"};
+    RedButtonArmer armer = m_armer;
+    armer.own_paths = {{m_folder / L"his.txt", armer.identity}};
+    ASSERT_EQ(m_manager.set_settings(settings, armer), Error::Success);
+    m_manager.activate({{L"other", L"HOST", UserIdentity::Sam}}, m_client);
+    EXPECT_TRUE(gone_in_time(L"both.txt"));
+    EXPECT_TRUE(std::filesystem::exists(m_folder / L"his.txt"));
+    m_manager.activate(armer, m_client);
+    EXPECT_TRUE(gone_in_time(L"his.txt"));
 }
 
 TEST_F(RedButton, DestroysNoFilesForSomebodyUnknown)
@@ -175,8 +234,8 @@ TEST_F(RedButton, DestroysNoFilesForSomebodyUnknown)
     RedButtonSettings settings = all_enabled();
     settings.actions.files.enabled = true;
     settings.actions.files.paths = {m_folder / L"listed.txt"};
-    ASSERT_EQ(m_manager.set_settings(settings, false), Error::Success);
-    m_manager.activate(UserToken());
+    ASSERT_EQ(m_manager.set_settings(settings, m_armer), Error::Success);
+    m_manager.activate(m_armer, UserToken());
     EXPECT_EQ(done.size(), 2u);
     Sleep(200);
     EXPECT_TRUE(std::filesystem::exists(m_folder / L"listed.txt"));
@@ -187,19 +246,18 @@ TEST_F(RedButton, ListsOnlyWhatItsUserCouldDelete)
     make_file(L"own.txt");
     const std::wstring own = m_folder / L"own.txt", later = m_folder / L"not/yet/there";
     const ScopedHandle in_use(CreateFileW(own.c_str(), GENERIC_READ, 0, nullptr, OPEN_EXISTING, 0, nullptr));
-    EXPECT_EQ(check_new_paths({own, later, L"Q:\\away\\file"}, {}, m_client), Error::Success);
-    EXPECT_EQ(check_new_paths({own}, {}, UserToken()), Error::AccessDenied);
-    EXPECT_EQ(check_new_paths({own}, {own}, UserToken()), Error::Success) << "it was listed before";
-    EXPECT_EQ(check_new_paths({own + L"*"}, {}, m_client), Error::AccessDenied);
-    EXPECT_EQ(check_new_paths({own, L"config"}, {}, m_client), Error::InvalidArgument);
-    EXPECT_EQ(check_new_paths({own, L"config"}, {own, L"config"}, m_client), Error::Success) << "it must not keep the button armed";
-
-    const struct { const wchar_t* path; bool is_safe; } cases[] = {
-        {L"config", false}, {L".", false}, {L"C:config", false}, {L"\\windows", false}, {L"", false},
-        {L"C:\\private", true}, {L"C:/private", true}, {L"\\\\server\\share\\private", true},
+    const std::wstring away = L"Q:\\away\\file";
+    std::vector<std::wstring> only_his;
+    const auto check = [&](const std::vector<std::wstring>& paths, const std::vector<std::wstring>& listed, const UserToken& client) {
+        return check_new_paths(paths, listed, client, only_his);
     };
-    for (const auto& one : cases)
-        EXPECT_EQ(is_safe_to_wipe(one.path), one.is_safe) << std::filesystem::path(one.path);
+    EXPECT_EQ(check({own, later, away}, {}, m_client), Error::Success);
+    EXPECT_EQ(only_his, std::vector{away}) << "others may have another drive there";
+    EXPECT_EQ(check({own}, {}, UserToken()), Error::AccessDenied);
+    EXPECT_EQ(check({own}, {own}, UserToken()), Error::Success) << "it was listed before";
+    EXPECT_EQ(check({own + L"*"}, {}, m_client), Error::AccessDenied);
+    EXPECT_EQ(check({own, L"config"}, {}, m_client), Error::InvalidArgument);
+    EXPECT_EQ(check({own, L"config"}, {own, L"config"}, m_client), Error::Success) << "it must not keep the button armed";
 }
 
 TEST_F(RedButton, IsNotLedIntoAnotherUsersFolder)
@@ -210,18 +268,18 @@ TEST_F(RedButton, IsNotLedIntoAnotherUsersFolder)
     ASSERT_EQ(run_on_host("cd " + folder + " && ln -s victim link"), 0);
     // This Windows cannot delete it.
     const std::shared_ptr<void> remover(nullptr, [&](void*) { run_on_host("rm " + folder + "/link"); });
-    EXPECT_TRUE(is_safe_to_wipe(led)) << "an administrator's link";
+    EXPECT_EQ(without_links(led), m_folder / L"victim\\letters") << "an administrator's link";
     // Here a link has the owner of what it leads to.
     if (run_on_host("cd " + folder + " && chown -h nobody link && chown nobody victim") != 0)
         GTEST_SKIP() << "links cannot be given away here";
-    EXPECT_FALSE(is_safe_to_wipe(led));
-    EXPECT_FALSE(is_safe_to_wipe(led + L"\\..\\letters"));
+    EXPECT_EQ(without_links(led), L"");
+    EXPECT_EQ(without_links(led + L"\\..\\letters"), L"");
     RedButtonSettings settings = all_enabled();
     settings.actions.files.enabled = true;
     make_file(L"own.txt");
     settings.actions.files.paths = {led, m_folder / L"own.txt"};
-    ASSERT_EQ(m_manager.set_settings(settings, false), Error::Success);
-    m_manager.activate(m_client);
+    ASSERT_EQ(m_manager.set_settings(settings, m_armer), Error::Success);
+    m_manager.activate(m_armer, m_client);
     EXPECT_TRUE(gone_in_time(L"own.txt"));
     EXPECT_TRUE(std::filesystem::exists(m_folder / L"victim/letters/secret.txt"));
 }
@@ -238,8 +296,8 @@ TEST_F(RedButton, GoesOnWithItsWipesWhileTheServiceEnds)
     settings.actions.files.paths = paths;
     RedButtonManager ending(m_objects, shut_down);
     ending.load(m_options);
-    ASSERT_EQ(ending.set_settings(settings, false), Error::Success);
-    ending.activate(m_client);
+    ASSERT_EQ(ending.set_settings(settings, m_armer), Error::Success);
+    ending.activate(m_armer, m_client);
     ending.let_wipes_end();
     for (const std::wstring& path : paths)
         EXPECT_FALSE(std::filesystem::exists(path));

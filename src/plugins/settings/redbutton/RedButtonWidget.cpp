@@ -115,6 +115,7 @@ void RedButtonWidget::retranslateUi()
     m_objects->setTitle(tr("Data actions:"));
     m_close_all->setText(tr("Close all cryptoobjects"));
     m_destroy_all->setText(tr("Destroy all cryptoobjects"));
+    m_destroy_all->setToolTip(tr("Destroys what both you and whoever presses the button may use, and closes all the others"));
     m_destroy_files->setTitle(tr("Destroy files"));
     m_files_caption->setText(tr("Set file and directory list:"));
     m_select_files->setText(tr("Select files"));

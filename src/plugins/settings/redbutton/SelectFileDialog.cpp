@@ -98,7 +98,7 @@ void SelectFileDialog::slotAddPath()
     if (path.isEmpty())
         return;
     // The service looks from a folder of its own: "config" would be one that Windows needs.
-    if (drive_of_path(path.toStdWString()).empty() && !path.startsWith(QStringLiteral("\\\\"))) {
+    if (!is_full_path(path.toStdWString())) {
         showWarningBox(this, messageBoxTitle(tr("Error")), tr("Enter the full path, with its drive."), QMessageBox::Ok);
         return;
     }

@@ -171,6 +171,10 @@
         <source>Please, set valid password</source>
         <translation>Bitte ein gültiges Kennwort eingeben</translation>
     </message>
+    <message>
+        <source>Destroys what both you and whoever presses the button may use, and closes all the others</source>
+        <translation>Vernichtet, was sowohl Sie als auch derjenige benutzen darf, der den Knopf auslöst, und schließt alle anderen</translation>
+    </message>
 </context>
 <context>
     <name>RefreshPlugin</name>

@@ -171,6 +171,10 @@
         <source>Please, set valid password</source>
         <translation>Задайте подходящий пароль</translation>
     </message>
+    <message>
+        <source>Destroys what both you and whoever presses the button may use, and closes all the others</source>
+        <translation>Уничтожает то, чем можете пользоваться и вы, и тот, кто нажмёт кнопку, а остальные закрывает</translation>
+    </message>
 </context>
 <context>
     <name>RefreshPlugin</name>

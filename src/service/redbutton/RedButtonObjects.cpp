@@ -23,7 +23,6 @@ std::wstring path_of(const CryptoObject& object)
     return settings.path;
 }
 
-// Whoever armed the button without being known to this version takes nothing from the presser.
 bool may_destroy(const CryptoObject& object, const RedButtonPress& press)
 {
     if (!press.token)
@@ -37,7 +36,7 @@ bool may_destroy(const CryptoObject& object, const RedButtonPress& press)
 // What a press destroys, and what there is left to wipe of it.
 class Destruction {
 public:
-    explicit Destruction(const RedButtonPress& press) : m_press(press), m_system(UserIdentity::of_service()) {}
+    explicit Destruction(const RedButtonPress& press) : m_press(press), m_service(UserIdentity::of_service()) {}
 
     void run(const std::vector<ObjectPointer>& objects)
     {
@@ -65,28 +64,40 @@ private:
     void destroy_key(CryptoObject& object)
     {
         if (!may_destroy(object, m_press))
-            return object.close_at_once(m_system);
-        WipeTarget target{path_of(object)};
-        if (object.kind() == CryptoObjectKind::Container) {
-            // Nobody has a file destroyed that only another of its users could write.
-            target.owner = m_press.presser.may_use_everything ? object.token() : std::make_shared<const UserToken>(m_press.token);
-            if (!*target.owner || object.works_as_service())
-                target.without_links = without_links; // its user may have one lead elsewhere by now
-        } else {
-            target.kind = WipeTarget::Partition;
-            get_volume_guid_path(target.path, target.volume);
-        }
-        const ErrorCode result = object.destroy_key(m_system, target.owner ? *target.owner : UserToken());
+            return object.close_at_once(m_service);
+        // Nobody has a file destroyed that only another of its users could write.
+        const std::shared_ptr<const UserToken> user = object.token();
+        const ErrorCode result = object.destroy_key(m_service, m_press.presser.may_use_everything ? *user : m_press.token);
         const MutexLock change(m_lock);
         m_refused.erase(&object);
         if (result == Error::AccessDenied)
             m_refused.insert(&object);
         else if (result == Error::Success)
-            m_found[&object] = std::move(target);
+            m_found[&object] = object.kind() == CryptoObjectKind::Container ? file_target(object, user) : partition_target(object);
+    }
+
+    WipeTarget file_target(const CryptoObject& object, const std::shared_ptr<const UserToken>& user) const
+    {
+        WipeTarget target{path_of(object)};
+        if (!m_press.presser.may_use_everything) {
+            target.owner = std::make_shared<const UserToken>(m_press.token);
+            return target;
+        }
+        target.owner = user;
+        if (!*user || object.works_as_service())
+            target.without_links = without_links; // the user may have one lead elsewhere by now
+        return target;
+    }
+
+    static WipeTarget partition_target(const CryptoObject& object)
+    {
+        WipeTarget target{path_of(object), WipeTarget::Partition};
+        get_volume_guid_path(target.path, target.volume);
+        return target;
     }
 
     const RedButtonPress& m_press;
-    const UserIdentity m_system;
+    const UserIdentity m_service;
     const Mutex m_lock; // guards what follows
     std::map<const CryptoObject*, WipeTarget> m_found;
     std::set<const CryptoObject*> m_refused;

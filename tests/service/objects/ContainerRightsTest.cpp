@@ -1,6 +1,10 @@
 #include "common/threads/ScopedHandle.h"
+#include "protocol/records/RedButtonSettings.h"
 #include "service/objects/CryptoObjectManager.h"
 #include "service/objects/backends/CryptoContainerBackend.h"
+#include "service/redbutton/RedButtonObjects.h"
+#include "service/redbutton/RedButtonUser.h"
+#include "tests/support/ContainerService.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
@@ -38,6 +42,25 @@ TEST(ContainerRights, TheServiceOpensNoFileInPlaceOfAUserWhomItCannotActFor)
     EXPECT_EQ(storage.is_present(path), Error::NotFound);
     EXPECT_EQ(storage.erase_header(path), Error::AccessDenied);
     EXPECT_EQ(std::filesystem::file_size(path), 0u);
+}
+
+TEST(ContainerRights, KeepAFileFromTheRedButtonOfAUserWhoCannotWriteIt)
+{
+    const TemporaryFolder folder;
+    ContainerService service(folder / L"tovex.ini");
+    ContainerClient reader(service, L"reader");
+    make_container_file(folder / L"letters.ovk");
+    CPMContainerAddReq addition;
+    addition.path = folder / L"letters.ovk";
+    CPMContainerIdReply added;
+    ASSERT_EQ(reader.ask(addition, added), Error::Success);
+    CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
+    const std::shared_ptr<const UserToken> token = token_without_rights();
+    const RedButtonPress press{{reader.user_identity()}, *token};
+    EXPECT_TRUE(close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, press, disks, service.objects).empty());
+    EXPECT_EQ(reader.list().size(), 1u);
+    CryptoHeaderInfo header;
+    EXPECT_EQ(CryptoContainerBackend().read_header(folder / L"letters.ovk", header), Error::Success);
 }
 
 TEST(ContainerRights, AreTheUsersOwnFromTheLogonOn)

@@ -262,6 +262,7 @@ TEST_F(DiskService, OpensNoStickThatWasFormattedElsewhere)
     on_image(file, R"(mkfs.fat -F 16 -s 4 -n HOLIDAY "$image" && seq 9999999 | head -c 66953216 >photo &&
         mcopy -i "$image" photo ::)"); // up to the last 6 KiB
     EXPECT_EQ(open(id, 'P'), Error::UnsupportedFormat);
+    EXPECT_EQ(change_password(id, Secret, L"another password"), Error::UnsupportedFormat);
 
     EXPECT_EQ(complete(CPMDiskRemoveReq(id)), Error::Success);
     on_image(file, "seq 9999999 | head -c 66953216 >photo && mcopy -i \"$image\" ::photo back && cmp photo back");

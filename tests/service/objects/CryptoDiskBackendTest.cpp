@@ -186,16 +186,17 @@ TEST_F(EncryptedDisk, KeepsItsFilesWhereverItsDriveFailsWhileItIsMade)
     }
 }
 
-TEST_F(EncryptedDisk, IsBusyWhileItsHeaderCannotBeReplaced)
+TEST_F(EncryptedDisk, GetsNoHeaderAmongTheFilesThatItWasGivenElsewhere)
 {
     const ImageVolumeName disk = show("truncate -s 4M \"$image\"");
     ASSERT_EQ(backend.create(disk.device, CreationMethod::NewVolume, header, progress), Error::Success);
-    // Formatted elsewhere since, and in use.
     host("mkfs.fat \"$image\"");
-    disks.behave(disk, REFUSE_LOCK);
-    EXPECT_EQ(backend.write_header(disk.device, header), Error::Busy);
-    disks.behave(disk, 0);
-    EXPECT_EQ(backend.write_header(disk.device, header), Error::Success);
+    const std::string before = content(0, 4 * MiB);
+    for (const uint32_t refusal : {uint32_t(REFUSE_LOCK), 0u}) { // while they are in use, too
+        disks.behave(disk, refusal);
+        EXPECT_EQ(backend.write_header(disk.device, header), Error::UnsupportedFormat);
+    }
+    EXPECT_EQ(content(0, 4 * MiB), before);
 }
 
 TEST_F(EncryptedDisk, HasALetterAgainAfterTheServiceWasKilledWhileItWasMade)

@@ -203,17 +203,12 @@ ErrorCode CryptoDiskBackend::read_header(const std::wstring& path, CryptoHeaderI
 
 ErrorCode CryptoDiskBackend::write_header(const std::wstring& path, const CryptoHeaderInfo& header)
 {
+    // It fills its whole area, where new files may lie by now.
+    CryptoHeaderInfo present;
+    if (read_header(path, present) == Error::Success && was_formatted_anew(path, present))
+        return Error::UnsupportedFormat;
     Volume volume;
-    ErrorCode result = volume.open_device(path);
-    if (result != Error::Success)
-        return result;
-    result = write_header_area(volume, header);
-    if (result != Error::Failure)
-        return result;
-    // Windows may remember the file system that was there before, and guard its end.
-    result = volume.lock();
-    if (result == Error::Success)
-        result = volume.dismount();
+    const ErrorCode result = volume.open_device(path);
     return result == Error::Success ? write_header_area(volume, header) : result;
 }
 

@@ -210,6 +210,12 @@ uint32_t CryptoObjectManager::next_id()
     return m_next_id++;
 }
 
+bool CryptoObjectManager::has_room_for(const UserIdentity& user) const
+{
+    const auto is_own = [&user](const ObjectPointer& object) { return object->has_user(user); };
+    return static_cast<size_t>(std::ranges::count_if(m_objects, is_own)) < MostOfOneUser;
+}
+
 ErrorCode CryptoObjectManager::insert(const ObjectPointer& object)
 {
     if (m_objects.size() >= MostObjects)
@@ -253,6 +259,8 @@ ErrorCode CryptoObjectManager::create(const UserIdentity& requester, const UserT
     };
     if (params.kind == CryptoObjectKind::SystemDisk && find_if(is_system_disk))
         return Error::AlreadyExists;
+    if (!has_room_for(requester))
+        return Error::TooMany;
     const ObjectPointer object = m_factory(params.kind, &m_observer);
     if (!object)
         return Error::OutOfMemory;
@@ -316,6 +324,8 @@ ErrorCode CryptoObjectManager::take_in(CryptoObjectKind kind, Read read_storage,
     const ObjectPointer listed = find_by_guid(object->guid());
     if (listed && !listed->has_users(object->users()) && !listed->is_same_storage(*object))
         return Error::AccessDenied;
+    if (!listed && !std::ranges::all_of(object->users(), [this](const UserIdentity& user) { return has_room_for(user); }))
+        return Error::TooMany;
     result = merge_or_insert(object);
     if (result == Error::Success)
         on_listed(*object);

@@ -37,6 +37,7 @@ public:
     class TaskUnmountAll;
 
     static constexpr size_t MostObjects = 10000;
+    static constexpr size_t MostOfOneUser = 1000; // so that nobody fills the list for all
 
     // Null for a kind that the manager does not keep.
     using Factory = std::function<std::shared_ptr<CryptoObject>(CryptoObjectKind, CryptoObject::Observer*)>;
@@ -166,6 +167,7 @@ private:
     bool is_taken(MutexLock& lock, const std::wstring& path) const;
     ObjectPointer find_by_guid(const Guid& guid) const;
     uint32_t next_id();
+    bool has_room_for(const UserIdentity& user) const;
     ErrorCode insert(const ObjectPointer& object);
     // Storage that is listed already gets the object's users instead; `object` is the listed one then.
     // AlreadyExists when they are all there.

@@ -25,6 +25,7 @@ const CodeTexts adding = {
     {Error::PathNotFound, QT_TRANSLATE_NOOP("QObject", "Error add cryptocontainer: file not found.")},
     {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Error add cryptocontainer: access denied.")},
     {Error::AlreadyExists, QT_TRANSLATE_NOOP("QObject", "Error add cryptocontainer: file already exists in the list.")},
+    {Error::TooMany, QT_TRANSLATE_NOOP("QObject", "Your list of cryptocontainers is full. Please remove some from it first.")},
     {Error::UnsupportedFormat, QT_TRANSLATE_NOOP("QObject", "Error add cryptocontainer: unsupported format.")},
     {Error::UnsupportedVersion, QT_TRANSLATE_NOOP("QObject", "Error add cryptocontainer: unsupported version.")},
     {Error::DigestMismatch, QT_TRANSLATE_NOOP("QObject", "Error add cryptocontainer: file corrupted.")},
@@ -87,6 +88,7 @@ const CodeTexts mounting_by_key = {
 
 const CodeTexts creating = {
     {Error::Busy, QT_TRANSLATE_NOOP("QObject", "Create cryptocontainer error: cryptocontainer is in use now.")},
+    {Error::TooMany, QT_TRANSLATE_NOOP("QObject", "Your list of cryptocontainers is full. Please remove some from it first.")},
     {Error::NotConnected,
      QT_TRANSLATE_NOOP("QObject", "Unable to create cryptocontainer, because there is no connetion with control centre")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error create cryptocontainer.\nError code: %1.")},

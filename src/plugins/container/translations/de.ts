@@ -872,6 +872,10 @@ Fehlercode: %1.</translation>
         <source>Cryptocontainers (%1)</source>
         <translation>Kryptocontainer (%1)</translation>
     </message>
+    <message>
+        <source>Your list of cryptocontainers is full. Please remove some from it first.</source>
+        <translation>Ihre Liste der Kryptocontainer ist voll. Entfernen Sie zuerst einige daraus.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveContainerWizard</name>

@@ -872,6 +872,10 @@ Error code: %1.</source>
         <source>Cryptocontainers (%1)</source>
         <translation>Криптоконтейнеры (%1)</translation>
     </message>
+    <message>
+        <source>Your list of cryptocontainers is full. Please remove some from it first.</source>
+        <translation>Ваш список криптоконтейнеров заполнен. Сначала удалите из него некоторые.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveContainerWizard</name>

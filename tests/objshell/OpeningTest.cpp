@@ -250,3 +250,17 @@ TEST_F(Opening, FromExplorerKeepsANewContainerOnlyWhenItsOpeningBegins)
     EXPECT_EQ(service.last<CPMContainerAutoMountReq>().object_id, 7u);
     EXPECT_EQ(service.last<CPMContainerRemoveFromListReq>().object_id, 7u);
 }
+
+TEST_F(Opening, FromExplorerLeavesAMovedContainerInTheList)
+{
+    list({object(7, ObjectFullInfo::Unavailable), object(8, Closed)});
+    CPMContainerIdReply id;
+    id.object_id = 7;
+    service.answer(id);
+    service.refuse(Error::Failure, MessageType::ContainerInfoReq); // as little comes of it as of a cancelled password
+    ObjectJob job;
+    user.answer("Ok");
+    EXPECT_NE(job.openContainerByPath(QStringLiteral("C:\\moved.ovk")), Error::Success);
+    EXPECT_EQ(service.count(MessageType::ContainerAutoMountReq), 0) << "its user has decided about that";
+    EXPECT_EQ(service.count(MessageType::ContainerRemoveFromListReq), 0);
+}

@@ -10,6 +10,7 @@
 #include "plugins/disk/requests/DiskPluginManager.h"
 
 #include <QProcess>
+#include <algorithm>
 
 namespace {
 
@@ -30,6 +31,23 @@ void showDrive(char letter)
     QProcess::execute(windowsProgram(QStringLiteral("explorer.exe")), {QStringLiteral("%1:").arg(QLatin1Char(letter))});
 }
 
+QList<ObjectFullInfo> listContainers()
+{
+    QList<ObjectFullInfo> list;
+    QString ignored; // a list that cannot be had is taken for an empty one
+    requests().getObjectList(English, list, ignored);
+    return list;
+}
+
+// Not one whose file was away when the service looked last: what is there now may be another one.
+const ObjectFullInfo* find(const QList<ObjectFullInfo>& list, const QString& path)
+{
+    const auto found = std::find_if(list.begin(), list.end(), [&path](const ObjectFullInfo& container) {
+        return container.state != ObjectFullInfo::Unavailable && container.location.compare(path, Qt::CaseInsensitive) == 0;
+    });
+    return found == list.end() ? nullptr : &*found;
+}
+
 }
 
 ObjectJob::ObjectJob()
@@ -41,61 +59,43 @@ ObjectJob::ObjectJob()
     }
 }
 
-bool ObjectJob::findContainerByPath(const QString& path, FoundContainer& container) const
-{
-    QList<ObjectFullInfo> list;
-    QString ignored; // a list that cannot be had is taken for an empty one
-    requests().getObjectList(English, list, ignored);
-    for (const ObjectFullInfo& object : qAsConst(list)) {
-        if (object.location.toLower() == path.toLower()) {
-            container = {object.id, object.state};
-            return true;
-        }
-    }
-    return false;
-}
-
-ErrorCode ObjectJob::addContainerForOpen(const QString& path, uint32_t& id) const
-{
-    QString error;
-    ErrorCode result = requests().addContainer('A', path, id, true, error);
-    if (result == Error::Success)
-        result = requests().setContainerAutoMount(id, true, error);
-    if (result != Error::Success)
-        showError(error);
-    return result;
-}
-
-// It does not stay in the list when its user gives up at once.
-ErrorCode ObjectJob::openNewContainer(const QString& path)
+// A new one leaves the list again when its user gives up at once. One that was only moved, or away, has been there before.
+ErrorCode ObjectJob::openUnlistedContainer(const QString& path, const QList<ObjectFullInfo>& list)
 {
     uint32_t id = 0;
-    ErrorCode result = addContainerForOpen(path, id);
-    if (result != Error::Success)
+    QString error;
+    ErrorCode result = requests().addContainer('A', path, id, true, error);
+    const bool is_new = std::none_of(list.begin(), list.end(), [&](const ObjectFullInfo& listed) { return listed.id == id; });
+    if (result == Error::Success && is_new)
+        result = requests().setContainerAutoMount(id, true, error);
+    if (result != Error::Success) {
+        showError(error);
         return result;
+    }
     result = m_containers.open(id);
-    QString ignored;
-    if (result != Error::Success)
-        requests().removeFromList(id, ignored);
+    if (result != Error::Success && is_new)
+        requests().removeFromList(id, error);
     return result;
 }
 
 ErrorCode ObjectJob::openContainerByPath(const QString& path)
 {
-    FoundContainer container;
-    if (!findContainerByPath(path, container))
-        return openNewContainer(path);
-    return container.state == ObjectFullInfo::Open ? Error::Failure : m_containers.open(container.id);
+    const QList<ObjectFullInfo> list = listContainers();
+    const ObjectFullInfo* const container = find(list, path);
+    if (!container)
+        return openUnlistedContainer(path, list);
+    return container->state == ObjectFullInfo::Open ? Error::Failure : m_containers.open(container->id);
 }
 
 ErrorCode ObjectJob::openContainerAndShow(const QString& path)
 {
-    FoundContainer container;
-    if (!findContainerByPath(path, container))
-        return openNewContainer(path);
-    switch (container.state) {
-    case ObjectFullInfo::Closed: return m_containers.open(container.id);
-    case ObjectFullInfo::Open: return showOpenContainer(container.id);
+    const QList<ObjectFullInfo> list = listContainers();
+    const ObjectFullInfo* const container = find(list, path);
+    if (!container)
+        return openUnlistedContainer(path, list);
+    switch (container->state) {
+    case ObjectFullInfo::Closed: return m_containers.open(container->id);
+    case ObjectFullInfo::Open: return showOpenContainer(container->id);
     default: return Error::Failure;
     }
 }
@@ -117,12 +117,13 @@ ErrorCode ObjectJob::showOpenContainer(uint32_t id) const
 
 ErrorCode ObjectJob::closeContainerByPath(const QString& path)
 {
-    FoundContainer container;
-    if (!findContainerByPath(path, container)) {
+    const QList<ObjectFullInfo> list = listContainers();
+    const ObjectFullInfo* const container = find(list, path);
+    if (!container) {
         showError(tr("Error close cryptocontainer"));
         return Error::Failure;
     }
-    return container.state == ObjectFullInfo::Closed ? Error::Failure : m_containers.close(container.id, path);
+    return container->state == ObjectFullInfo::Closed ? Error::Failure : m_containers.close(container->id, path);
 }
 
 void ObjectJob::slotFinish(MountManager::OperationResult result, char letter)

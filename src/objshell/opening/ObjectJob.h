@@ -25,14 +25,7 @@ signals:
     void helpRequested(const QString& topic);
 
 private:
-    struct FoundContainer {
-        uint32_t id = 0;
-        int state = 0; // an ObjectFullInfo::State
-    };
-
-    bool findContainerByPath(const QString& path, FoundContainer& container) const;
-    ErrorCode addContainerForOpen(const QString& path, uint32_t& id) const;
-    ErrorCode openNewContainer(const QString& path);
+    ErrorCode openUnlistedContainer(const QString& path, const QList<ObjectFullInfo>& list);
     ErrorCode showOpenContainer(uint32_t id) const;
     void slotFinish(MountManager::OperationResult result, char letter);
 

@@ -209,16 +209,20 @@ ErrorCode CryptoObject::remove_user(const UserIdentity& user)
     return Error::Success;
 }
 
-ErrorCode CryptoObject::set_location(const std::wstring& path)
+bool CryptoObject::has_lost_storage()
 {
     wait_while_updating();
-    // Its storage may have gone since the last update.
-    if (m_state == CryptoObjectState_Closed && find_at(this->path()) != Error::Success) {
+    if (m_state == CryptoObjectState_Closed && find_at(path()) != Error::Success) {
         const MutexLock lock(m_lock);
         if (m_state == CryptoObjectState_Closed)
             set_state(CryptoObjectState_NoAccess);
     }
-    if (m_state != CryptoObjectState_NoAccess)
+    return m_state == CryptoObjectState_NoAccess;
+}
+
+ErrorCode CryptoObject::set_location(const std::wstring& path)
+{
+    if (!has_lost_storage())
         return Error::Busy;
     const ErrorCode result = open_storage(path);
     if (result != Error::Success)

@@ -62,7 +62,8 @@ public:
     ErrorCode add_user(const UserIdentity& user);
     ErrorCode add_users(const UserList& users);
     virtual ErrorCode remove_user(const UserIdentity& user);
-    virtual ErrorCode set_location(const std::wstring& path);
+    virtual ErrorCode set_location(const std::wstring& path); // Busy unless its storage is gone from the old place
+    bool has_lost_storage(); // looks for it, after an update that is going on
     virtual ErrorCode set_user_token(const UserIdentity& user, const UserToken& token);
     virtual ErrorCode set_scripts(const UserIdentity& user, const std::wstring& mount_script,
                                   const std::wstring& unmount_script);

@@ -276,13 +276,26 @@ ErrorCode CryptoObjectManager::create(const UserIdentity& requester, const UserT
 ErrorCode CryptoObjectManager::add(const UserIdentity& requester, const UserToken& token, CryptoObjectKind kind,
                                    const std::wstring& path, char letter, bool auto_mount, uint32_t& id)
 {
+    Guid guid;
     const auto read_storage = [&](CryptoObject& object, uint32_t new_id) {
-        return object.init(requester, token, new_id, path, letter, auto_mount);
+        const ErrorCode result = object.init(requester, token, new_id, path, letter, auto_mount);
+        guid = object.guid();
+        return result;
     };
-    const ErrorCode result = take_in(kind, read_storage, [&](const CryptoObject& listed) {
+    ErrorCode result = take_in(kind, read_storage, [&](const CryptoObject& listed) {
         id = listed.id();
         Logger::instance().log_user(2401007, requester, L"Cryptoobject '%ls' has been added successfully", path.c_str());
     });
+    if (result != Error::Success && result != Error::AlreadyExists)
+        return result;
+    MutexLock lock(m_lock);
+    const ObjectPointer listed = find_by_guid(guid);
+    lock.unlock();
+    const bool is_elsewhere = listed && (listed->state() == CryptoObjectState_NoAccess || !listed->has_path(path));
+    if (is_elsewhere && move(requester, token, listed->id(), path) == Error::Success) {
+        id = listed->id();
+        result = Error::Success;
+    }
     return result == Error::Success ? save_imported() : result;
 }
 
@@ -459,6 +472,25 @@ ErrorCode CryptoObjectManager::set_location(uint32_t id, const std::wstring& pat
         return there->has_id(id) ? Error::Success : Error::AlreadyExists;
     lock.unlock();
     return save_after(with_storage(id, [&](CryptoObject& object) { return object.set_location(path); }));
+}
+
+ErrorCode CryptoObjectManager::move(const UserIdentity& requester, const UserToken& token, uint32_t id,
+                                    const std::wstring& path)
+{
+    MutexLock lock(m_lock);
+    const bool is_known = find_present_by_path(path) != nullptr;
+    lock.unlock();
+    const auto look_there = [&](CryptoObject& object) {
+        if (!object.has_lost_storage())
+            return Error::Busy;
+        const ObjectPointer found = make_unlisted(object.kind());
+        const ErrorCode result = found->init(requester, token, 0, path, 0, false);
+        if (result != Error::Success)
+            return result;
+        return found->has_guid(object.guid()) ? object.set_user_token(requester, token) : Error::OtherObject;
+    };
+    const ErrorCode result = is_known ? Error::Success : with_storage(id, look_there);
+    return result == Error::Success ? set_location(id, path) : result;
 }
 
 ErrorCode CryptoObjectManager::set_key_containers(const UserToken& writer, uint32_t id,

@@ -69,7 +69,7 @@ public:
     ErrorCode create(const UserIdentity& requester, const UserToken& token, const CryptoObjectCreateParams& params,
                      uint32_t& id, std::shared_ptr<Task>& task);
     // Takes existing storage into the list; for one that is listed already it adds the requester. AccessDenied for
-    // storage that only claims to be a listed object's.
+    // storage that only claims to be a listed object's. When the requester's own object was moved, it is found again.
     ErrorCode add(const UserIdentity& requester, const UserToken& token, CryptoObjectKind kind,
                   const std::wstring& path, char letter, bool auto_mount, uint32_t& id);
     // From a user's older list. AccessDenied for another user's object as long as the storage cannot be read. After the
@@ -100,6 +100,8 @@ public:
     ErrorCode set_scripts(const UserIdentity& requester, uint32_t id, const std::wstring& mount_script,
                           const std::wstring& unmount_script);
     ErrorCode set_location(uint32_t id, const std::wstring& path); // AlreadyExists when another object is there
+    // The same for a path that the requester has named: it is opened with the requester's rights, from now on too.
+    ErrorCode move(const UserIdentity& requester, const UserToken& token, uint32_t id, const std::wstring& path);
     // Both with the rights of `writer` on the storage, or the service's when it is empty.
     ErrorCode set_key_containers(const UserToken& writer, uint32_t id, const KeyContainerPassword& password,
                                  const KeyContainerCertList& certificates);

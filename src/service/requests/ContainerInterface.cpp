@@ -79,7 +79,7 @@ void ContainerInterface::on_set_filename(const CPMContainerSetFilenameReq& reque
 {
     ErrorCode result = check_access(session, request.object_id);
     if (result == Error::Success)
-        result = m_objects.set_location(request.object_id, request.path);
+        result = m_objects.move(session.user_identity(), session.user_token(), request.object_id, with_backslashes(request.path));
     answer(session, result);
 }
 

@@ -427,6 +427,27 @@ TEST_F(Containers, AreFoundWhereTheirFileWasMoved)
     EXPECT_EQ(m_owner.state(id), CryptoObjectState_Closed);
 }
 
+TEST_F(Containers, AreOpenedWhereExplorerHasMovedThem)
+{
+    const uint32_t id = add(L"old.ovk");
+    EXPECT_EQ(m_owner.ask(CPMContainerAutoMountReq(id, false)), Error::Success);
+    const std::wstring moved = m_folder / L"moved.ovk";
+    CPMContainerAddReq addition;
+    addition.path = moved;
+    addition.auto_mount = true;
+    CPMContainerIdReply found;
+    std::filesystem::copy_file(m_folder / L"old.ovk", moved);
+    EXPECT_EQ(m_owner.ask(addition, found), Error::AlreadyExists) << "a copy";
+    std::filesystem::remove(m_folder / L"old.ovk");
+    ASSERT_EQ(m_owner.ask(addition, found), Error::Success);
+    EXPECT_EQ(found.object_id, id);
+    EXPECT_EQ(m_owner.info(id).location, moved);
+    EXPECT_FALSE(m_owner.info(id).auto_mount) << "as its user has set it";
+    EXPECT_EQ(m_owner.list().size(), 1u);
+    EXPECT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    EXPECT_EQ(m_owner.close(id), Error::Success);
+}
+
 TEST_F(Containers, AreClosedAsSoonAsAnUpdateIsOver)
 {
     const uint32_t id = add(L"letters.ovk");

@@ -1,8 +1,8 @@
 #include "common/streams/FormatStream.h"
 #include "common/streams/StreamBuffer.h"
 #include "crypto/header/CryptoContainerHeader.h"
-#include "crypto/header/HeaderCopies.h"
 #include "crypto/header/HashFilter.h"
+#include "crypto/header/HeaderCopies.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
 #include "tests/crypto/FixedGenerator.h"
 #include "tests/crypto/Hex.h"
@@ -455,6 +455,23 @@ TEST(CryptoHeader, FillsItsWholeAreaAndKeepsItsVersion)
     FailingArea area;
     EXPECT_EQ(write_stored_header(area.access(), area.access(), later), Error::UnsupportedVersion);
     EXPECT_EQ(area.bytes, FailingArea().bytes);
+    Random::release_generators();
+}
+
+TEST(CryptoHeader, IsErasedWithoutTheFilesThatLieInItsAreaByNow)
+{
+    CryptoHeaderInfo own = make_info(v4), file = own;
+    Random::register_generator(new RandomGeneratorISAAC, Random::flag_owned);
+    file.guid.generate();
+    const Bytes container = encode(file); // one of the files
+    constexpr size_t Place = 8192;
+    FailingArea area;
+    ASSERT_EQ(write_stored_header(area.access(), area.access(), own), Error::Success);
+    std::ranges::copy(container, area.bytes.begin() + Place);
+    const Bytes before = area.bytes;
+    ASSERT_EQ(erase_headers_among_files(area.access(), area.access()), Error::Success);
+    EXPECT_EQ(stored_description(area), L"nothing") << "nor is there a copy";
+    EXPECT_TRUE(std::equal(area.bytes.begin() + 4096, area.bytes.begin() + Place + container.size(), before.begin() + 4096));
     Random::release_generators();
 }
 

@@ -17,9 +17,14 @@ ErrorCode ContainerService::ComputerKeys::decrypt(const KeyContainerCertList& ce
 }
 
 ContainerClient::ContainerClient(ContainerService& service, const std::wstring& name, uint64_t permissions)
-    : m_service(service), m_identity{name, L"HOST", UserIdentity::Sam}
+    : ContainerClient(service, name, permissions, {})
 {
     EXPECT_EQ(m_token.open_current(), Error::Success);
+}
+
+ContainerClient::ContainerClient(ContainerService& service, const std::wstring& name, uint64_t permissions, UserToken user)
+    : m_service(service), m_identity{name, L"HOST", UserIdentity::Sam}, m_token(std::move(user))
+{
     m_policy.set_permissions(Permissions(permissions));
     m_own.add_resource(m_tasks);
 }

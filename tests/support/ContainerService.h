@@ -35,6 +35,8 @@ private:
 class ContainerClient final : public Session {
 public:
     ContainerClient(ContainerService& service, const std::wstring& name, uint64_t permissions = Permissions::CreateContainers);
+    // With other rights than the test's own user.
+    ContainerClient(ContainerService& service, const std::wstring& name, uint64_t permissions, UserToken user);
 
     // The service's own code when it answered with an error.
     template <class Reply = CPMSuccessReply> ErrorCode ask(const CPMessage& request, Reply&& reply = {})

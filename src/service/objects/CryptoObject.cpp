@@ -112,6 +112,7 @@ void CryptoObject::take_settings(const UserToken& token, uint32_t id, const Cryp
     m_unmount_script = settings.unmount_script;
     m_shares = settings.shares;
     m_script_owner = settings.script_owner;
+    m_key_digest = settings.key_digest;
 }
 
 ErrorCode CryptoObject::open_as_closed(const std::wstring& path)
@@ -424,7 +425,7 @@ void CryptoObject::get_settings(CryptoObjectSettings& settings) const
     const MutexLock lock(m_lock);
     settings = {m_header.guid, m_users,      m_kind,         m_path,           m_letter,
                 m_label,       m_auto_mount, m_mount_script, m_unmount_script, m_shares,
-                m_script_owner};
+                m_script_owner, m_key_digest};
 }
 
 std::list<CertEntry> CryptoObject::get_cert_list() const
@@ -461,7 +462,31 @@ bool CryptoObject::is_open() const
 bool CryptoObject::was_opened_by(const UserIdentity& user) const
 {
     const MutexLock lock(m_lock);
-    return m_key_holder == user;
+    return m_key_holders.contains(user);
+}
+
+bool CryptoObject::knows_key() const
+{
+    const MutexLock lock(m_lock);
+    return !m_key_digest.empty();
+}
+
+ErrorCode CryptoObject::check_key(const KeyMaterial& key) const
+{
+    const MutexLock lock(m_lock);
+    return m_key_digest.empty() || m_key_digest == digest_of_key(m_guid, key) ? Error::Success : Error::WrongKey;
+}
+
+void CryptoObject::remember_key(const KeyDigest& digest)
+{
+    const MutexLock lock(m_lock);
+    m_key_digest = digest;
+}
+
+bool CryptoObject::is_half_converted() const
+{
+    const MutexLock lock(m_lock);
+    return m_kind == CryptoObjectKind::Disk && m_header.is_transforming();
 }
 
 bool CryptoObject::has_letter(char letter) const

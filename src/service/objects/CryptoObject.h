@@ -116,6 +116,12 @@ public:
     bool works_as_service() const; // until its user logs on
     bool is_being_filled() const { return m_is_being_filled; } // while it is created: its storage may be there
     bool was_opened_by(const UserIdentity& user) const; // with the right key, since the service runs
+    // The key is known from the creation on, or from the first opening that showed files. With any other one the driver
+    // would go on converting a disk into what nobody can read.
+    bool knows_key() const;
+    ErrorCode check_key(const KeyMaterial& key) const; // WrongKey when another one is known
+    void remember_key(const KeyDigest& digest);
+    bool is_half_converted() const; // a disk that the driver goes on converting whenever it is open
     uint64_t opening() const { return m_opening; } // grows with every object that is opened
     // Whether `read`, which somebody has just read, is this object's own storage, under whatever name. A GUID is no
     // proof, since anybody can write one into a file, nor is the path: users can have a drive letter lead elsewhere.
@@ -207,7 +213,8 @@ private:
     UserIdentity m_token_user;
     UserIdentity m_script_owner;
     UserIdentity m_opener; // who mounted it last
-    UserIdentity m_key_holder; // and found files there, so that the key was the right one
+    UserList m_key_holders; // who have opened it with the right key
+    KeyDigest m_key_digest;
     std::wstring m_path;
     std::optional<uint16_t> m_volume; // the driver's number while attached
     std::unique_ptr<ConversionWatch> m_conversion_watch;

@@ -93,6 +93,10 @@ void CryptoObjectManager::load_list(const UserToken& token)
     m_list_was_read = load_object_list(m_list_path, m_group_name, stored) == Error::Success;
     const std::vector<UnfinishedWork> unfinished = WorkJournal::read();
     for (const CryptoObjectSettings& settings : stored) {
+        if (settings.owners.empty() && !settings.key_digest.empty()) {
+            m_left_disks.push_back(settings);
+            continue;
+        }
         ObjectPointer object = m_factory(settings.kind, &m_observer);
         if (!object)
             continue;
@@ -131,6 +135,7 @@ ErrorCode CryptoObjectManager::write_list()
     for (const ObjectPointer& object : m_objects)
         if (is_stored(*object))
             object->get_settings(present.emplace_back());
+    std::ranges::copy(m_left_disks, std::back_inserter(present));
     lock.unlock();
     if (present == m_stored)
         return Error::Success;
@@ -223,6 +228,11 @@ ErrorCode CryptoObjectManager::insert(const ObjectPointer& object)
     if (find(object->id()) || find_by_guid(object->guid()))
         return Error::AlreadyExists;
     m_objects.push_back(object);
+    const auto left = std::ranges::find(m_left_disks, object->guid(), &CryptoObjectSettings::guid);
+    if (left != m_left_disks.end()) {
+        object->remember_key(left->key_digest);
+        m_left_disks.erase(left);
+    }
     return Error::Success;
 }
 
@@ -351,8 +361,13 @@ ErrorCode CryptoObjectManager::remove_from_list(const UserIdentity& requester, u
     ErrorCode result = with_settled(id, [&](CryptoObject& object) {
         if (object.remove_user(requester) != Error::Success)
             return Error::NotFound;
-        if (object.users().empty())
-            forgotten = take_out(id);
+        if (!object.users().empty())
+            return Error::Success;
+        forgotten = take_out(id);
+        if (object.knows_key() && object.is_half_converted())
+            forgotten->get_settings(m_left_disks.emplace_back());
+        if (m_left_disks.size() > MostOfOneUser)
+            m_left_disks.erase(m_left_disks.begin());
         return Error::Success;
     });
     if (result == Error::Success)
@@ -400,6 +415,18 @@ bool CryptoObjectManager::was_opened_by(const UserIdentity& requester, uint32_t 
     const MutexLock lock(m_lock);
     const ObjectPointer object = find(id);
     return object && object->was_opened_by(requester);
+}
+
+ErrorCode CryptoObjectManager::check_key(uint32_t id, const KeyMaterial& key) const
+{
+    return with_object(id, [&](CryptoObject& object) { return object.check_key(key); });
+}
+
+bool CryptoObjectManager::believes_any_key(uint32_t id) const
+{
+    const MutexLock lock(m_lock);
+    const ObjectPointer object = find(id);
+    return object && object->is_half_converted() && !object->knows_key();
 }
 
 template <class Operation> ErrorCode CryptoObjectManager::with_object(uint32_t id, Operation operation) const

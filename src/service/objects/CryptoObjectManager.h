@@ -88,6 +88,9 @@ public:
     // To be asked before every request that names an object by its id.
     ErrorCode check_access(const UserIdentity& requester, const Permissions& permissions, uint32_t id) const;
     bool was_opened_by(const UserIdentity& requester, uint32_t id) const;
+    ErrorCode check_key(uint32_t id, const KeyMaterial& key) const; // WrongKey when another one is known
+    // A half converted disk that this computer has never seen open: any key would be believed.
+    bool believes_any_key(uint32_t id) const;
 
     ErrorCode mount(const UserIdentity& requester, uint32_t id, char letter, const KeyMaterial& key,
                     std::shared_ptr<Task>& task);
@@ -214,6 +217,9 @@ private:
     std::wstring m_list_path;
     bool m_list_was_read = true; // false: what stands in the file must not be replaced
     std::vector<ObjectPointer> m_objects; // in the order of entry, which is the stored order
+    // Half converted disks that nobody has in the list any more, for their keys' digests. They are stored behind the
+    // objects, as entries without a user.
+    std::vector<CryptoObjectSettings> m_left_disks;
     uint32_t m_next_id;
 
     std::optional<std::vector<CryptoObjectSettings>> m_stored; // what was saved last, if that is known; the saver's

@@ -6,7 +6,7 @@
 #include "common/users/UserIdentity.h"
 #include "common/values/Guid.h"
 #include "crypto/certificates/Cert.h"
-#include "crypto/keys/KeyMaterial.h"
+#include "crypto/keys/KeyDigest.h"
 #include "service/objects/drives/NetworkShares.h"
 
 #include <string>
@@ -77,6 +77,7 @@ struct CryptoObjectSettings {
     std::wstring unmount_script;
     std::vector<ShareInfo> shares;
     UserIdentity script_owner; // who set the scripts: they run for nobody else
+    KeyDigest key_digest;
 
     bool operator==(const CryptoObjectSettings&) const = default;
 };

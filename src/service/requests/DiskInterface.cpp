@@ -81,7 +81,7 @@ void DiskInterface::on_disk_create(const CPMDiskCreateReq& request, Session& ses
     params.path = volume_device_name(request.device_name);
     params.method = static_cast<CreationMethod>(request.create_mode);
     params.auto_mount = params.kind == CryptoObjectKind::Disk;
-    if (!may_overwrite(session, params.path))
+    if (!may_overwrite(session, params.kind, params.path))
         return answer(session, Error::AccessDenied);
     if (const ErrorCode result = check_choice(session, params.path); result != Error::Success)
         return answer(session, result);
@@ -143,7 +143,7 @@ bool DiskInterface::may_remove(const Session& session, uint32_t id) const
 {
     CryptoObjectInfo info;
     const ErrorCode found = m_objects.get_info(session.user_identity(), session.security_policy().permissions(), id, English, info);
-    return found == Error::Success ? may_overwrite(session, info.path) : may_create(session);
+    return found == Error::Success ? may_overwrite(session, info.kind, info.path) : may_create(session);
 }
 
 ErrorCode DiskInterface::check_choice(const Session& session, const std::wstring& device)

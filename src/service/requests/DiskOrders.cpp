@@ -70,7 +70,7 @@ void DiskOrders::create_by_action(const DiskCreateCtx& order, Session& session)
     ErrorCode result = check_task_slot(session);
     if (result == Error::Success)
         result = read_order(order, params);
-    if (result == Error::Success && !may_overwrite(session, params.path))
+    if (result == Error::Success && !may_overwrite(session, params.kind, params.path))
         result = Error::AccessDenied;
     if (result == Error::Success)
         result = m_objects.create(session.user_identity(), session.user_token(), params, reply.object_id, task);
@@ -97,6 +97,8 @@ ErrorCode DiskOrders::reprotect_by_action(const DiskReprotectCtx& order, Session
     KeyMaterial key;
     if (result == Error::Success)
         result = open_key(order.old_password, session, password, certificates, key);
+    if (result == Error::Success)
+        result = m_objects.check_key(id, key);
     if (result == Error::Success && !order.serials.empty())
         result = protect_by_serials(order.serials, session, key, certificates);
     if (result == Error::Success && !order.new_password.empty())

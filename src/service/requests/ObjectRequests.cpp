@@ -25,8 +25,10 @@ void ObjectRequests::on_mount_by_key_material(const MountWithKey& request, Sessi
     std::shared_ptr<Task> task;
     ErrorCode result = check_both(session, request.object_id);
     if (result == Error::Success)
-        result = m_objects.mount(session.user_identity(), request.object_id, static_cast<char>(request.letter),
-                                 request.key, task);
+        result = check_first_opening(session, request.object_id);
+    if (result == Error::Success)
+        result = m_objects.mount(session.user_identity(), session.user_token(), request.object_id,
+                                 static_cast<char>(request.letter), request.key, task);
     answer_started(session, result, std::move(task));
 }
 
@@ -153,11 +155,20 @@ ErrorCode ObjectRequests::check_both(const Session& session, uint32_t id) const
     return result == Error::Success ? check_access(session, id) : result;
 }
 
-bool ObjectRequests::may_overwrite(const Session& session, const std::wstring& device)
+bool ObjectRequests::may_overwrite(const Session& session, CryptoObjectKind kind, const std::wstring& device)
 {
     bool is_removable = false;
     return session.security_policy().permissions().test(Permissions::CreateDisks)
-        && (session.user_token().is_administrator() || (volume_is_removable(device, is_removable) == Error::Success && is_removable));
+        && (is_removable || session.user_token().is_administrator());
+}
+
+ErrorCode ObjectRequests::check_first_opening(const Session& session, uint32_t id) const
+{
+    CryptoObjectInfo info;
+    if (!m_objects.believes_any_key(id)
+        || m_objects.get_info(session.user_identity(), session.security_policy().permissions(), id, English, info) != Error::Success)
+        return Error::Success;
+    return may_overwrite(session, info.kind, info.path) ? Error::Success : Error::AccessDenied;
 }
 
 ErrorCode ObjectRequests::check_protection_access(const Session& session, uint32_t id) const
@@ -168,9 +179,10 @@ ErrorCode ObjectRequests::check_protection_access(const Session& session, uint32
     if (result != Error::Success)
         return result;
     // Anybody can add a disk, and a record of junk would take the key from everybody.
-    const bool has_key = info.kind == CryptoObjectKind::Disk && m_objects.was_opened_by(session.user_identity(), id);
-    return info.kind == CryptoObjectKind::Container || has_key || may_overwrite(session, info.path) ? Error::Success
-                                                                                                    : Error::AccessDenied;
+    const bool may_change = info.kind == CryptoObjectKind::Container || m_objects.was_opened_by(session.user_identity(), id)
+        || (session.user_token().is_administrator()
+            && (info.kind == CryptoObjectKind::Disk || permissions.test(Permissions::CreateDisks)));
+    return may_change ? Error::Success : Error::AccessDenied;
 }
 
 void ObjectRequests::answer_started(Session& session, ErrorCode result, std::shared_ptr<Task> task,

@@ -80,8 +80,12 @@ protected:
     static ErrorCode check_task_slot(const Session& session);
     ErrorCode check_access(const Session& session, uint32_t id) const;
     ErrorCode check_both(const Session& session, uint32_t id) const;
-    // What lies on a fixed disk is everybody's, so only administrators may make or remove one.
-    static bool may_overwrite(const Session& session, const std::wstring& device);
+    // What lies on a fixed disk is everybody's, so only administrators may make or remove one. Whoever made a system
+    // partition of a stick would have Windows start with a filter driver for it.
+    static bool may_overwrite(const Session& session, CryptoObjectKind kind, const std::wstring& device);
+    // With a key of junk the driver would destroy a half converted disk. Where nobody can tell, who opens it first has to be
+    // somebody who could destroy it anyway.
+    ErrorCode check_first_opening(const Session& session, uint32_t id) const;
     // Everybody has the system partition in the list, and a new password would lock out everybody.
     ErrorCode check_protection_access(const Session& session, uint32_t id) const;
 

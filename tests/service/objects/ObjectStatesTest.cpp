@@ -300,6 +300,43 @@ TEST_F(ObjectStates, GetNoProtectionOfAKeyThatNobodyRecovered)
     EXPECT_EQ(m_object->mount(owner, 'V', KeyMaterial(), task), Error::NothingAvailable);
 }
 
+TEST_F(ObjectStates, TakeNoOtherKeyThanTheFirstThatShowedFiles)
+{
+    KeyMaterial other_key;
+    other_key.generate();
+    const auto open = [&](const KeyMaterial& key) {
+        EXPECT_EQ(m_object->mount(owner, 'V', key, m_task), Error::Success);
+        const ErrorCode result = run();
+        if (result == Error::Success)
+            m_object->unmount_now(owner, true);
+        return result;
+    };
+    bring_to(CryptoObjectState_Closed);
+    m_driver.answer(DriverRequest::Attach, DriverStatus::Success); // there is no file system
+    EXPECT_EQ(open(other_key), Error::Success);
+    EXPECT_FALSE(m_object->was_opened_by(owner));
+    EXPECT_EQ(open(m_key), Error::Success);
+    EXPECT_TRUE(m_object->was_opened_by(owner));
+    const std::vector<uint8_t> last_attach = m_driver.last_attach();
+    EXPECT_EQ(open(other_key), Error::WrongKey);
+    EXPECT_EQ(m_driver.last_attach(), last_attach) << "the driver was asked";
+    ASSERT_EQ(m_object->set_key_containers({}, m_storage.header.password, {}), Error::Success);
+    EXPECT_EQ(open(m_key), Error::Success);
+
+    CryptoObjectSettings kept;
+    m_object->get_settings(kept);
+    bring_to(CryptoObjectState_Idle);
+    ASSERT_EQ(m_object->import_params(m_token, 7, kept), Error::Success);
+    EXPECT_EQ(open(other_key), Error::WrongKey);
+    EXPECT_EQ(open(m_key), Error::Success);
+
+    bring_to(CryptoObjectState_Creating);
+    ASSERT_EQ(run(), Error::Success);
+    EXPECT_EQ(open(m_key), Error::WrongKey) << "a new object has a new one";
+    ASSERT_EQ(m_storage.header.password.decrypt(Password, m_key), Error::Success);
+    EXPECT_EQ(open(m_key), Error::Success);
+}
+
 // What is read of a header that is just being written is damaged, which clients take for a wrong password.
 TEST_F(ObjectStates, ShowNoHalfWrittenProtection)
 {

@@ -1,19 +1,59 @@
 #include "protocol/messages/DiskMessages.h"
 #include "protocol/records/DiskActionRecords.h"
 #include "service/objects/CryptoObjectSystemDisk.h"
+#include "service/objects/lists/StoredList.h"
 #include "service/requests/DiskInterface.h"
 #include "service/requests/DiskOrders.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "tests/service/objects/StorageStandIn.h"
 #include "tests/support/ContainerService.h"
 #include "tests/support/TemporaryFolder.h"
+#include "tests/support/UserRights.h"
 
-#include "service/objects/lists/StoredList.h"
-#include "common/streams/StreamBuffer.h"
-#include "crypto/header/CryptoContainerHeader.h"
-#include "crypto/header/HeaderCopies.h"
-
+#include <fstream>
 #include <gtest/gtest.h>
+
+namespace {
+
+// The part of the service that keeps disks, all of them with one storage in memory.
+class DiskOffice {
+public:
+    DiskOffice(StorageState& storage, const TemporaryFolder& folder)
+        : m_disks([&](CryptoObjectKind kind, CryptoObject::Observer* observer) { return make(kind, storage, observer); },
+                  L"CryptoDisks"),
+          service(folder / L"containers.ini")
+    {
+        m_disks.load({}, folder / L"tovex.ini");
+        service.dispatcher.add_resource(m_requests);
+        service.dispatcher.add_resource(m_orders);
+    }
+
+private:
+    static std::shared_ptr<CryptoObject> make(CryptoObjectKind kind, StorageState& state, CryptoObject::Observer* observer)
+    {
+        auto storage = std::make_unique<StorageStandIn>(state);
+        if (kind == CryptoObjectKind::SystemDisk)
+            return std::make_shared<CryptoObjectSystemDisk>(std::move(storage), observer);
+        return std::make_shared<CryptoObject>(kind, std::move(storage), observer);
+    }
+
+    CryptoObjectManager m_disks;
+    const FlashCreator m_flash_creator;
+    DiskInterface m_requests{m_disks, m_flash_creator};
+    DiskOrders m_orders{m_disks};
+
+public:
+    ContainerService service;
+};
+
+uint32_t add_disk(ContainerClient& client, const std::wstring& path = L"disk")
+{
+    CPMDiskIdReply added;
+    EXPECT_EQ(client.ask(CPMDiskAddReq(path, uint8_t('P')), added), Error::Success); // whoever names a disk may add it
+    return added.object_id;
+}
+
+}
 
 TEST(TwoUsers, ReachOnlyTheirOwnContainers)
 {
@@ -118,25 +158,15 @@ TEST(TwoUsers, RemoveADiskOnlyWhenTheyMayMakeOne)
     StorageState storage;
     storage.header.guid.generate();
     storage.header.version = {0, 4};
-    CryptoObjectManager disks(
-        [&](CryptoObjectKind kind, CryptoObject::Observer* observer) {
-            return std::make_shared<CryptoObject>(kind, std::make_unique<StorageStandIn>(storage), observer);
-        },
-        L"CryptoDisks");
-    disks.load({}, folder / L"tovex.ini");
-    const FlashCreator flash_creator;
-    DiskInterface requests(disks, flash_creator);
-    ContainerService service(folder / L"containers.ini");
-    service.dispatcher.add_resource(requests);
-    ContainerClient guest(service, L"guest", 0), owner(service, L"owner", Permissions::CreateDisks);
+    DiskOffice office(storage, folder);
+    ContainerClient guest(office.service, L"guest", 0), owner(office.service, L"owner", Permissions::CreateDisks);
 
-    CPMDiskIdReply added; // whoever names a disk may add it
-    ASSERT_EQ(guest.ask(CPMDiskAddReq(L"disk", uint8_t('P')), added), Error::Success);
-    ASSERT_EQ(owner.ask(CPMDiskAddReq(L"disk", uint8_t('P')), added), Error::Success);
-    EXPECT_EQ(guest.complete(CPMDiskRemoveReq(added.object_id)), Error::AccessDenied);
-    EXPECT_EQ(guest.complete(CPMDiskRemoveAndDestroyReq(added.object_id, uint16_t(1))), Error::AccessDenied);
+    const uint32_t id = add_disk(guest);
+    EXPECT_EQ(add_disk(owner), id);
+    EXPECT_EQ(guest.complete(CPMDiskRemoveReq(id)), Error::AccessDenied);
+    EXPECT_EQ(guest.complete(CPMDiskRemoveAndDestroyReq(id, uint16_t(1))), Error::AccessDenied);
     EXPECT_EQ(storage.deleted, 0);
-    EXPECT_EQ(owner.complete(CPMDiskRemoveReq(added.object_id)), Error::Success);
+    EXPECT_EQ(owner.complete(CPMDiskRemoveReq(id)), Error::Success);
     EXPECT_EQ(storage.deleted, 1);
 }
 
@@ -144,19 +174,8 @@ TEST(TwoUsers, CannotLockEachOtherOutOfWindows)
 {
     const TemporaryFolder folder;
     StorageState storage;
-    CryptoObjectManager disks(
-        [&](CryptoObjectKind, CryptoObject::Observer* observer) {
-            return std::make_shared<CryptoObjectSystemDisk>(std::make_unique<StorageStandIn>(storage), observer);
-        },
-        L"CryptoDisks");
-    disks.load({}, folder / L"tovex.ini");
-    const FlashCreator flash_creator;
-    DiskInterface requests(disks, flash_creator);
-    ContainerService service(folder / L"containers.ini");
-    service.dispatcher.add_resource(requests);
-    DiskOrders actions(disks);
-    service.dispatcher.add_resource(actions);
-    ContainerClient guest(service, L"guest", 0), owner(service, L"owner", Permissions::CreateDisks);
+    DiskOffice office(storage, folder);
+    ContainerClient guest(office.service, L"guest", 0), owner(office.service, L"owner", Permissions::CreateDisks);
 
     CPMDiskCreateReq creation;
     creation.kind = static_cast<uint8_t>(CryptoObjectKind::SystemDisk);
@@ -241,53 +260,56 @@ TEST(TwoUsers, ProtectNoDiskThatTheyCannotOpen)
     key.generate();
     junk.generate();
     storage.header.password.encrypt(Password, key);
-    CryptoObjectManager disks(
-        [&](CryptoObjectKind kind, CryptoObject::Observer* observer) {
-            return std::make_shared<CryptoObject>(kind, std::make_unique<StorageStandIn>(storage), observer);
-        },
-        L"CryptoDisks");
-    disks.load({}, folder / L"tovex.ini");
-    const FlashCreator flash_creator;
-    DiskInterface requests(disks, flash_creator);
-    ContainerService service(folder / L"containers.ini");
-    service.dispatcher.add_resource(requests);
-    ContainerClient guest(service, L"guest", 0), owner(service, L"owner", Permissions::CreateDisks);
-    CPMDiskIdReply added;
-    ASSERT_EQ(owner.ask(CPMDiskAddReq(L"disk", uint8_t('P')), added), Error::Success);
-    ASSERT_EQ(guest.ask(CPMDiskAddReq(L"disk", uint8_t('P')), added), Error::Success);
+    DiskOffice office(storage, folder);
+    ContainerClient guest(office.service, L"guest", Permissions::CreateDisks, ordinary_user());
+    ContainerClient administrator(office.service, L"administrator", 0);
     CPMDiskSetKeyContainersReq containers;
-    containers.object_id = added.object_id;
+    containers.object_id = add_disk(administrator);
+    EXPECT_EQ(add_disk(guest), containers.object_id);
     containers.password.encrypt(L"mine", junk);
     EXPECT_EQ(guest.ask(containers), Error::AccessDenied);
     EXPECT_EQ(storage.header.password.decrypt(Password, key), Error::Success) << "the key is gone";
+    containers.password.encrypt(L"new", key);
+    EXPECT_EQ(administrator.ask(containers), Error::Success);
 }
 
-TEST(HeaderCopies, AreErasedWithoutTheContainersBesideThem)
+TEST(TwoUsers, SpoilNoHalfEncryptedDiskWithAKeyOfJunk)
 {
-    std::vector<uint8_t> area(CryptoContainerHeader::AreaSize, 7);
-    const HeaderAreaAccess reading = [&](size_t offset, const std::function<ErrorCode(IOStream&)>& work) {
-        StreamBuffer stream(std::vector<uint8_t>(area.begin() + offset, area.end()));
-        return work(stream);
-    };
-    const HeaderAreaAccess writing = [&](size_t offset, const std::function<ErrorCode(IOStream&)>& work) {
-        StreamBuffer stream;
-        const ErrorCode result = work(stream);
-        std::ranges::copy(stream.bytes(), area.begin() + offset);
+    const TemporaryFolder folder;
+    DiskDriverStandIn driver;
+    const std::wstring path = folder / L"disk"; // what the driver opens
+    std::ofstream(std::filesystem::path(path)).put('x');
+    StorageState storage;
+    storage.header.guid.generate();
+    storage.header.version = {0, 4};
+    storage.header.cipher_id = 1;
+    storage.header.data_type = EncryptingInPlace;
+    storage.header.data_size = 5000;
+    KeyMaterial key, junk;
+    key.generate();
+    junk.generate();
+    const auto open = [](ContainerClient& client, uint32_t id, const KeyMaterial& with) {
+        const ErrorCode result = client.complete(CPMDiskMountByKeyMaterialReq(id, uint8_t('P'), with));
+        if (result == Error::Success) {
+            EXPECT_EQ(client.complete(CPMDiskUnmountReq(id, true)), Error::Success);
+        }
         return result;
     };
-    const TemporaryFolder folder;
-    make_container_file(folder / L"a.ovk");
-    make_container_file(folder / L"b.ovk");
-    CryptoContainerBackend storage;
-    CryptoHeaderInfo own, file, found;
-    ASSERT_EQ(storage.read_header(folder / L"a.ovk", own), Error::Success);
-    ASSERT_EQ(storage.read_header(folder / L"b.ovk", file), Error::Success);
-    ASSERT_EQ(write_stored_header(reading, writing, own), Error::Success);
-    StreamBuffer bytes;
-    ASSERT_EQ(CryptoContainerHeader::create()->write(file, bytes), Error::Success);
-    ASSERT_EQ(read_stored_header(reading, found), Error::Success);
-    std::ranges::copy(bytes.bytes(), area.begin() + 8192);
-    ASSERT_EQ(erase_headers_among_files(reading, writing), Error::Success);
-    EXPECT_NE(read_stored_header(reading, found) == Error::Success && found.guid == own.guid, true);
-    EXPECT_TRUE(std::ranges::equal(bytes.bytes(), std::span(area).subspan(8192, bytes.bytes().size())));
+    {
+        DiskOffice office(storage, folder);
+        ContainerClient guest(office.service, L"guest", 0), owner(office.service, L"owner", Permissions::CreateDisks);
+        const uint32_t id = add_disk(guest, path);
+        EXPECT_EQ(open(guest, id, junk), Error::AccessDenied) << "nobody can tell whether it is the right one";
+        EXPECT_EQ(add_disk(owner, path), id);
+        EXPECT_EQ(open(owner, id, key), Error::Success);
+        EXPECT_EQ(open(guest, id, junk), Error::WrongKey);
+        EXPECT_EQ(open(guest, id, key), Error::Success);
+        EXPECT_EQ(owner.ask(CPMDiskRemoveFromListReq(id)), Error::Success);
+        EXPECT_EQ(guest.ask(CPMDiskRemoveFromListReq(id)), Error::Success);
+    }
+    DiskOffice office(storage, folder); // of the next service
+    ContainerClient guest(office.service, L"guest", 0);
+    const uint32_t id = add_disk(guest, path);
+    EXPECT_EQ(open(guest, id, junk), Error::WrongKey) << "though it has left the list";
+    EXPECT_EQ(open(guest, id, key), Error::Success);
 }

@@ -40,6 +40,9 @@ const CodeTexts adding = {
 
 const CodeTexts mounting_by_key = {
     {Error::Busy, QT_TRANSLATE_NOOP("QObject", "Error open cryptodisk: cryptodisk is use now.")},
+    {Error::AccessDenied,
+     QT_TRANSLATE_NOOP("QObject", "The encryption of this disk is not complete, and this computer has never opened it.\n"
+                                  "Please ask an administrator to open it once.")},
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptodisk not found.\nIt will be removed from list.")},
     {Error::NotReady, QT_TRANSLATE_NOOP("QObject", "Error open cryptodisk: no access.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error open cryptodisk.\nError code: %1.")},
@@ -121,11 +124,15 @@ const CodeTexts setting_scripts = {
 const CodeTexts changing_protection = {
     {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nOpen the disk first and close it "
                                                        "again, or log on to Windows as an administrator.")},
+    {Error::UnsupportedFormat, QT_TRANSLATE_NOOP("QObject", "The drive has been formatted. There is no cryptodisk on it any more.")},
     {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "The drive of this cryptodisk is not connected.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nError code: %1.")},
 };
 
 const CodeTexts setting_key_containers = {
+    {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nOpen the disk first and close it "
+                                                       "again, or log on to Windows as an administrator.")},
+    {Error::UnsupportedFormat, QT_TRANSLATE_NOOP("QObject", "The drive has been formatted. There is no cryptodisk on it any more.")},
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptodisk not found.\nIt will be removed from list.")},
     {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "The drive of this cryptodisk is not connected.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error change cryptodisk protection.\nError code: %1.")},

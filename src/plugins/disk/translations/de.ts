@@ -1114,6 +1114,16 @@ Open the disk first and close it again, or log on to Windows as an administrator
         <translation>Der Schutz des Kryptoobjekts konnte nicht geändert werden.
 Öffnen Sie den Datenträger zuerst und schließen Sie ihn wieder, oder melden Sie sich bei Windows als Administrator an.</translation>
     </message>
+    <message>
+        <source>The encryption of this disk is not complete, and this computer has never opened it.
+Please ask an administrator to open it once.</source>
+        <translation>Die Verschlüsselung dieses Datenträgers ist nicht abgeschlossen, und dieser Computer hat ihn noch nie geöffnet.
+Bitten Sie einen Administrator, ihn einmal zu öffnen.</translation>
+    </message>
+    <message>
+        <source>The drive has been formatted. There is no cryptodisk on it any more.</source>
+        <translation>Der Datenträger wurde formatiert. Darauf gibt es keinen Kryptodatenträger mehr.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>

@@ -1114,6 +1114,16 @@ Open the disk first and close it again, or log on to Windows as an administrator
         <translation>Не удалось изменить защиту криптообъекта.
 Сначала откройте диск и снова закройте его или войдите в Windows как администратор.</translation>
     </message>
+    <message>
+        <source>The encryption of this disk is not complete, and this computer has never opened it.
+Please ask an administrator to open it once.</source>
+        <translation>Шифрование этого диска не завершено, и этот компьютер ещё ни разу его не открывал.
+Попросите администратора открыть его один раз.</translation>
+    </message>
+    <message>
+        <source>The drive has been formatted. There is no cryptodisk on it any more.</source>
+        <translation>Носитель был отформатирован. Криптодиска на нём больше нет.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>

@@ -1,7 +1,9 @@
 #include "service/objects/lists/StoredList.h"
 
 #include "common/settings/OptionsSettings.h"
+#include "common/text/Hexadecimal.h"
 #include "common/users/UserToken.h"
+#include "crypto/ciphers/Gost3411.h"
 #include "service/objects/lists/SharePassword.h"
 
 #include <algorithm>
@@ -110,6 +112,9 @@ void write_stored_object(const CryptoObjectSettings& object, QSettings& file)
     file.beginGroup(QStringLiteral("script_owner"));
     write_identity(object.script_owner, file);
     file.endGroup();
+    if (!object.key_digest.empty())
+        file.setValue(QStringLiteral("key_digest"),
+                      QString::fromStdString(bytes_to_hex_string(object.key_digest.data(), object.key_digest.size())));
     write_owners(object.owners, file);
     write_shares(object.shares, file);
 }
@@ -127,6 +132,10 @@ void read_stored_object(CryptoObjectSettings& object, QSettings& file)
     if (object.script_owner.name.empty() && !object.owners.empty()) // of an earlier release
         object.script_owner = *object.owners.begin();
     read_stored_shares(object.shares, file);
+    object.key_digest.resize(Gost3411Size);
+    if (hex_decode(object.key_digest.data(), Gost3411Size, file.value(QStringLiteral("key_digest")).toString().toStdString())
+        != Gost3411Size)
+        object.key_digest.clear(); // of an earlier release
 }
 
 ErrorCode load_object_list(const std::wstring& path, const std::wstring& group, std::vector<CryptoObjectSettings>& objects)

@@ -39,6 +39,8 @@ ErrorCode CryptoObject::StoredProtection::change(const UserToken& writer, const 
     ErrorCode result = read(header);
     if (result == Error::Success)
         result = recover_key(store, header.certs, key);
+    if (result == Error::Success)
+        result = m_object.check_key(key);
     if (result != Error::Success)
         return result;
 

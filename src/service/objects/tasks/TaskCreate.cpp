@@ -56,7 +56,7 @@ ErrorCode CryptoObject::TaskCreate::make_object()
         result = m_object->key_management().keep(header.guid, header.version, header.description, header.cipher_id, header.master);
     if (result != Error::Success)
         return result;
-    result = begin_storage();
+    result = begin_storage(key);
     if (result != Error::Success)
         return result;
     list_mount_paths(m_params.path, m_mount_paths);
@@ -74,9 +74,10 @@ ErrorCode CryptoObject::TaskCreate::make_object()
     return result == Error::Success && !stages().refuse_cancel() ? Error::Cancelled : result;
 }
 
-ErrorCode CryptoObject::TaskCreate::begin_storage()
+ErrorCode CryptoObject::TaskCreate::begin_storage(const KeyMaterial& key)
 {
     m_object->note_work(UnfinishedWork::Creating);
+    m_object->remember_key(digest_of_key(m_object->guid(), key));
     {
         const MutexLock lock(m_object->m_lock);
         m_object->m_letter = m_params.drive_letter;

@@ -18,7 +18,7 @@ private:
     Finished finished() const override { return &Observer::on_create_finished; }
 
     ErrorCode make_object();
-    ErrorCode begin_storage(); // the last step before something is written
+    ErrorCode begin_storage(const KeyMaterial& key); // the last step before something is written
     ErrorCode protect_key(const KeyMaterial& key, CryptoHeaderInfo& header) const;
     ErrorCode protect_with_serials(const KeyMaterial& key, KeyContainerCertList& certificates) const;
     ErrorCode protect_for_administrators(const KeyMaterial& key, CryptoHeaderInfo& header) const;

@@ -4,9 +4,9 @@
 #include "common/users/UserProcess.h"
 #include "service/log/Logger.h"
 #include "service/objects/backends/CryptoDiskBackend.h"
+#include "service/objects/drives/VolumeFormatting.h"
 #include "service/objects/lists/WorkJournal.h"
 #include "storage/driver/DiskDriverControl.h"
-#include "service/objects/drives/VolumeFormatting.h"
 #include "storage/volumes/VolumeInformation.h"
 
 #include <windows.h>
@@ -47,6 +47,7 @@ void CryptoObject::TaskMount::run()
     if (!may_run())
         return;
     const ErrorCode result = attach();
+    const KeyDigest digest = digest_of_key(m_object->guid(), m_key);
     m_key.wipe(); // the task itself stays until its session replaces it
     if (result != Error::Success)
         return fail(result);
@@ -54,13 +55,15 @@ void CryptoObject::TaskMount::run()
     reset_shell_folder(m_letter);
     broadcast_drive_change(DBT_DEVICEARRIVAL, m_letter);
     std::wstring script;
-    const bool has_files = has_file_system(drive_root_path(m_letter));
+    const bool is_right_key = m_object->knows_key() || has_file_system(drive_root_path(m_letter));
     {
         const MutexLock lock(m_object->m_lock);
         m_object->m_letter = m_letter;
         m_object->m_opener = m_requester;
-        if (has_files)
-            m_object->m_key_holder = m_requester;
+        if (is_right_key) {
+            m_object->m_key_digest = digest;
+            m_object->m_key_holders.add(m_requester);
+        }
         static std::atomic<uint64_t> openings = 0;
         m_object->m_opening = ++openings;
         script = m_object->m_mount_script;
@@ -83,6 +86,8 @@ ErrorCode CryptoObject::TaskMount::attach()
     // With what the header says now. Under another object's the drive would show garbage, which Windows offers to
     // format.
     ErrorCode result = m_object->open_storage(m_object->path());
+    if (result == Error::Success)
+        result = m_object->check_key(m_key);
     if (result != Error::Success)
         return result;
     DriverMountParams params;

@@ -3,6 +3,7 @@
 #include "common/system/Privileges.h"
 #include "common/system/SecurityDescriptor.h"
 #include "common/threads/ScopedHandle.h"
+#include "common/users/UserToken.h"
 
 #include <windows.h>
 
@@ -54,16 +55,25 @@ bool is_real_folder(const ScopedHandle& folder)
         && (information.dwFileAttributes & kinds) == FILE_ATTRIBUTE_DIRECTORY;
 }
 
+struct UserOfToken {
+    explicit UserOfToken(const ScopedHandle& token)
+    {
+        DWORD size = 0;
+        if (GetTokenInformation(token.get(), TokenUser, buffer, sizeof buffer, &size))
+            sid = reinterpret_cast<TOKEN_USER*>(buffer)->User.Sid;
+    }
+
+    alignas(TOKEN_USER) uint8_t buffer[sizeof(TOKEN_USER) + SECURITY_MAX_SID_SIZE];
+    PSID sid = nullptr;
+};
+
 bool is_own_user(PSID sid)
 {
     HANDLE opened = nullptr;
     if (!OpenProcessToken(GetCurrentProcess(), TOKEN_QUERY, &opened))
         return false;
-    const ScopedHandle token(opened);
-    alignas(TOKEN_USER) uint8_t buffer[sizeof(TOKEN_USER) + SECURITY_MAX_SID_SIZE];
-    DWORD size = 0;
-    return GetTokenInformation(token.get(), TokenUser, buffer, sizeof buffer, &size)
-        && EqualSid(reinterpret_cast<TOKEN_USER*>(buffer)->User.Sid, sid);
+    const UserOfToken own{ScopedHandle(opened)};
+    return sid && own.sid && EqualSid(own.sid, sid);
 }
 
 bool is_system_or_own(PSID owner)
@@ -145,6 +155,12 @@ bool entry_belongs_to_system(const std::wstring& path)
     const ScopedHandle entry(CreateFileW(path.c_str(), READ_CONTROL, FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE, nullptr,
                                          OPEN_EXISTING, FILE_FLAG_BACKUP_SEMANTICS | FILE_FLAG_OPEN_REPARSE_POINT, nullptr));
     return entry && has_trusted_owner(entry, SE_FILE_OBJECT);
+}
+
+bool acts_for_itself()
+{
+    ScopedHandle token;
+    return open_thread_token(token) == Error::Success && (!token || is_own_user(UserOfToken(token).sid));
 }
 
 bool pipe_belongs_to_system(const ScopedHandle& pipe)

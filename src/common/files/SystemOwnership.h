@@ -29,3 +29,6 @@ bool entry_belongs_to_system(const std::wstring& path);
 
 // The same of a pipe, from either end: who made its first instance.
 bool pipe_belongs_to_system(const ScopedHandle& pipe);
+
+// Whether this thread acts as the program's own user, and not as one of its clients.
+bool acts_for_itself();

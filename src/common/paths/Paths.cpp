@@ -89,7 +89,7 @@ void to_slashes(std::wstring& path)
 
 bool is_on_server(const std::wstring& path)
 {
-    return path.starts_with(L"\\\\");
+    return path.size() > 1 && is_separator(path[0]) && (is_separator(path[1]) || path[1] == L'?');
 }
 
 bool is_absolute_path(const std::wstring& path)

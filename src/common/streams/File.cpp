@@ -47,10 +47,23 @@ ErrorCode File::open(const std::wstring& path, int access)
 {
     close();
     const ErrorCode result = sys_open(path, access_flags(access) | _O_BINARY, m_descriptor);
-    if (result != Error::Success)
-        return result;
+    return result == Error::Success ? measure() : result;
+}
+
+ErrorCode File::open(ScopedHandle handle)
+{
+    close();
+    m_descriptor = _open_osfhandle(reinterpret_cast<intptr_t>(handle.get()), _O_BINARY);
+    if (m_descriptor < 0)
+        return Error::InvalidArgument;
+    handle.release();
+    return measure();
+}
+
+ErrorCode File::measure()
+{
     // A path from a user may name another program's pipe, whose answer could be waited for in vain.
-    const bool is_pipe = GetFileType(reinterpret_cast<HANDLE>(_get_osfhandle(m_descriptor))) == FILE_TYPE_PIPE;
+    const bool is_pipe = GetFileType(handle()) == FILE_TYPE_PIPE;
     const int64_t size = is_pipe ? -1 : _filelengthi64(m_descriptor);
     if (size < 0) {
         close();
@@ -104,6 +117,11 @@ ErrorCode File::seek(int64_t offset)
 void File::set_read_limit(int64_t bytes_from_here)
 {
     m_read_limit = m_position + std::min(bytes_from_here, m_size - m_position);
+}
+
+ScopedHandle::Handle File::handle() const
+{
+    return reinterpret_cast<HANDLE>(_get_osfhandle(m_descriptor));
 }
 
 ErrorCode File::close()

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "common/streams/IOStream.h"
+#include "common/threads/ScopedHandle.h"
 
 #include <string>
 
@@ -24,6 +25,7 @@ public:
     // Creates the file when it is missing; without `overwrite` an existing file is AlreadyExists.
     virtual ErrorCode create(const std::wstring& path, int access, bool overwrite);
     virtual ErrorCode open(const std::wstring& path, int access);
+    ErrorCode open(ScopedHandle handle); // opened in ways that have no name here
     virtual ErrorCode seek(int64_t offset);
     virtual int64_t tell() const { return m_position; }
     virtual int64_t size() const { return m_size; }
@@ -32,9 +34,12 @@ public:
 
     ErrorCode close();
     bool is_open() const { return m_descriptor >= 0; }
+    ScopedHandle::Handle handle() const; // stays this file's
     bool at_end() const { return m_position >= m_size; }
 
 private:
+    ErrorCode measure();
+
     int m_descriptor = -1;
     int64_t m_position = 0;
     int64_t m_read_limit = 0;

@@ -2,6 +2,7 @@
 
 #include "common/system/ComputerNames.h"
 #include "common/text/TextConversion.h"
+#include "gui/text/Help.h"
 #include "picker/ldap/LDAPDN.h"
 
 #include <QHeaderView>
@@ -110,7 +111,7 @@ void LdapCertSelectWidget::addCatalog(const ADNode& node)
     auto* item = new Item;
     item->node.dn = node.dn;
     item->setText(0, name);
-    item->setToolTip(0, name);
+    item->setToolTip(0, nameToolTip(name));
     item->setIcon(0, QIcon(QStringLiteral(":/images/dir.bmp")));
     item->setChildIndicatorPolicy(QTreeWidgetItem::ShowIndicator);
     if (m_current_item)

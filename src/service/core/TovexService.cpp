@@ -1,5 +1,6 @@
 #include "service/core/TovexService.h"
 
+#include "common/files/Patiently.h"
 #include "common/files/SystemFile.h"
 #include "common/files/SystemOwnership.h"
 #include "common/paths/Folders.h"
@@ -46,9 +47,23 @@ ErrorCode put_aside_unless_ours(const std::wstring& path)
     return Error::AccessDenied;
 }
 
+// Whoever has made the folder before the service did may still hold it open, with the right to move it and all that is in it.
+ErrorCode hold_folder(const std::wstring& path, ScopedHandle& folder)
+{
+    const bool is_held = patiently([&] {
+        folder = ScopedHandle(CreateFileW(path.c_str(), FILE_LIST_DIRECTORY, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr, OPEN_EXISTING,
+                                          FILE_FLAG_BACKUP_SEMANTICS, nullptr));
+        return static_cast<bool>(folder);
+    });
+    if (is_held)
+        return Error::Success;
+    Logger::instance().log_service_user(301020, L"Another user can move the folder '%ls' away. Restart the computer.", path.c_str());
+    return Error::AccessDenied;
+}
+
 // The list of encrypted objects names files, users and scripts, so nobody else may write, plant or read it.
 // The preferences beside it are for every user's programs.
-ErrorCode open_own_folder(std::wstring& list_path)
+ErrorCode open_own_folder(std::wstring& list_path, ScopedHandle& holder)
 {
     std::wstring folder;
     if (folder_path(FolderKind::CommonAppData, folder) != 0)
@@ -60,6 +75,8 @@ ErrorCode open_own_folder(std::wstring& list_path)
         if (result != Error::Success)
             return result;
     }
+    if (const ErrorCode result = hold_folder(folder, holder); result != Error::Success)
+        return result;
     const std::wstring preferences = folder + L"\\config.ini";
     if (put_aside_unless_ours(preferences) == Error::Success) {
         (void)ensure_proxy_key(preferences); // without one the proxy's password is not stored, and its page says so
@@ -126,7 +143,7 @@ ErrorCode TovexService::init_parts()
     std::wstring list_path;
     ErrorCode result = service.open_current();
     if (result == Error::Success)
-        result = open_own_folder(list_path);
+        result = open_own_folder(list_path, m_own_folder);
 
     if (result != Error::Success)
         return result;
@@ -162,6 +179,7 @@ void TovexService::on_stop()
     m_sessions.stop(); // some are left when the pipe failed, or a disk does not answer
     m_red_button.let_wipes_end();
     m_logs.shutdown();
+    m_own_folder.close();
 }
 
 void TovexService::register_device_notifications()

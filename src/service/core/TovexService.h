@@ -62,4 +62,5 @@ private:
     CPServerPipe m_pipe{most_clients};
 
     void* m_device_notifications = nullptr;
+    ScopedHandle m_own_folder; // held, so that nobody moves it away
 };

@@ -1,6 +1,5 @@
 #include "service/objects/CryptoObject.h"
 
-#include "common/streams/File.h"
 #include "common/streams/StreamBuffer.h"
 #include "common/users/Impersonation.h"
 #include "service/objects/CipherNames.h"
@@ -149,9 +148,14 @@ ErrorCode CryptoObject::open_storage(const std::wstring& path)
 ErrorCode CryptoObject::find_at(const std::wstring& path) const
 {
     const MutexLock no_change = m_protection->hold();
+    return m_backend->probe(path, wanted_header());
+}
+
+CryptoHeaderInfo CryptoObject::wanted_header() const
+{
     CryptoHeaderInfo wanted;
     wanted.guid = m_guid;
-    return m_backend->probe(path, wanted);
+    return wanted;
 }
 
 void CryptoObject::set_state(CryptoObjectState state)
@@ -357,16 +361,15 @@ ErrorCode CryptoObject::destroy_key(const UserIdentity& requester, const UserTok
         return m_kind == CryptoObjectKind::Disk ? Error::Success : Error::NotFound;
     if (m_state == CryptoObjectState_Idle || find_at(path()) != Error::Success)
         return Error::NotFound;
-    if (m_kind == CryptoObjectKind::Container) {
-        const Impersonation user(writer);
-        if (user.refused())
-            return Error::AccessDenied;
+    const bool is_file = m_kind == CryptoObjectKind::Container;
+    const UserToken service;
+    const Impersonation user(is_file ? writer : service);
+    if (is_file && user.refused())
+        return Error::AccessDenied;
+    if (is_file)
         SetFileAttributesW(path().c_str(), FILE_ATTRIBUTE_NORMAL); // a read-only one goes like all others
-        if (File().open(path(), File::ReadWrite) == Error::AccessDenied)
-            return Error::AccessDenied;
-    }
-    m_backend->erase_header(path());
-    return Error::Success;
+    const ErrorCode result = m_backend->erase_own_header(path(), wanted_header());
+    return is_file && result == Error::AccessDenied ? result : Error::Success;
 }
 
 void CryptoObject::end_header_changes()

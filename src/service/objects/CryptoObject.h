@@ -155,6 +155,7 @@ protected:
     void take_settings(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings);
 
     static bool is_transitional(CryptoObjectState state);
+    CryptoHeaderInfo wanted_header() const; // by which its storage is known
     KeyManagement& key_management() const;
     std::wstring path() const;
     char letter() const;

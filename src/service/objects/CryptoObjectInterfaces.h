@@ -28,13 +28,18 @@ public:
     // Both with the rights of the calling thread.
     virtual ErrorCode write_header(const std::wstring& path, const CryptoHeaderInfo& header) = 0;
     virtual ErrorCode delete_storage(const std::wstring& path) = 0;
-    // What a creation that was cut short has left: only what carries the object's GUID.
-    virtual ErrorCode delete_unfinished(const std::wstring& path, const CryptoHeaderInfo& header)
+    virtual ErrorCode erase_header(const std::wstring& path) = 0;
+    // With those rights too, and only for what carries the header's GUID: by now something else may lie at the path.
+    virtual ErrorCode delete_own_storage(const std::wstring& path, const CryptoHeaderInfo& header)
     {
         const ErrorCode result = probe(path, header);
         return result == Error::Success ? delete_storage(path) : result;
     }
-    virtual ErrorCode erase_header(const std::wstring& path) = 0;
+    virtual ErrorCode erase_own_header(const std::wstring& path, const CryptoHeaderInfo& header)
+    {
+        const ErrorCode result = probe(path, header);
+        return result == Error::Success ? erase_header(path) : result;
+    }
 
     // For storage that is converted in place while Windows runs from it.
     virtual bool is_enciphered(const std::wstring&) { return true; } // a part of it, at least

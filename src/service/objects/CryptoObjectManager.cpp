@@ -456,10 +456,14 @@ template <class Operation> ErrorCode CryptoObjectManager::with_storage(uint32_t 
     return object ? operation(*object) : Error::NotFound;
 }
 
-ErrorCode CryptoObjectManager::mount(const UserIdentity& requester, uint32_t id, char letter, const KeyMaterial& key,
-                                     std::shared_ptr<Task>& task)
+ErrorCode CryptoObjectManager::mount(const UserIdentity& requester, const UserToken& token, uint32_t id, char letter,
+                                     const KeyMaterial& key, std::shared_ptr<Task>& task)
 {
-    return with_settled(id, [&](CryptoObject& object) { return object.mount(requester, letter, key, task); });
+    return with_settled(id, [&](CryptoObject& object) {
+        if (object.state() == CryptoObjectState_Closed)
+            object.set_user_token(requester, token);
+        return object.mount(requester, letter, key, task);
+    });
 }
 
 ErrorCode CryptoObjectManager::unmount(const UserIdentity& requester, uint32_t id, bool force,
@@ -599,27 +603,12 @@ ErrorCode CryptoObjectManager::get_cert_list(uint32_t id, std::list<CertEntry>& 
     });
 }
 
-ErrorCode CryptoObjectManager::get_cert_list_by_path(const std::wstring& path, std::list<CertEntry>& certificates) const
-{
-    uint32_t id = 0;
-    const ErrorCode result = find_id_by_path(path, id);
-    return result == Error::Success ? get_cert_list(id, certificates) : result;
-}
-
 ErrorCode CryptoObjectManager::get_master_cert_list(uint32_t id, std::vector<CertEntry>& certificates) const
 {
     return with_object(id, [&](CryptoObject& object) {
         certificates = object.get_master_cert_list();
         return Error::Success;
     });
-}
-
-ErrorCode CryptoObjectManager::get_master_cert_list_by_path(const std::wstring& path,
-                                                            std::vector<CertEntry>& certificates) const
-{
-    uint32_t id = 0;
-    const ErrorCode result = find_id_by_path(path, id);
-    return result == Error::Success ? get_master_cert_list(id, certificates) : result;
 }
 
 ErrorCode CryptoObjectManager::get_key_containers(uint32_t id, KeyContainerPassword* password,

@@ -92,7 +92,8 @@ public:
     // A half converted disk that this computer has never seen open: any key would be believed.
     bool believes_any_key(uint32_t id) const;
 
-    ErrorCode mount(const UserIdentity& requester, uint32_t id, char letter, const KeyMaterial& key,
+    // With the requester's own rights on the storage, whoever shares the object.
+    ErrorCode mount(const UserIdentity& requester, const UserToken& token, uint32_t id, char letter, const KeyMaterial& key,
                     std::shared_ptr<Task>& task);
     ErrorCode unmount(const UserIdentity& requester, uint32_t id, bool force, std::shared_ptr<Task>& task);
     ErrorCode remove(const UserIdentity& requester, uint32_t id, RemovalMethod method, uint32_t wipe_algorithm,
@@ -119,9 +120,7 @@ public:
     void list(const UserIdentity& requester, const Permissions& permissions, uint16_t language, uint32_t start,
               uint32_t count, std::vector<CryptoObjectInfo>& page, uint32_t& total) const;
     ErrorCode get_cert_list(uint32_t id, std::list<CertEntry>& certificates) const;
-    ErrorCode get_cert_list_by_path(const std::wstring& path, std::list<CertEntry>& certificates) const;
     ErrorCode get_master_cert_list(uint32_t id, std::vector<CertEntry>& certificates) const;
-    ErrorCode get_master_cert_list_by_path(const std::wstring& path, std::vector<CertEntry>& certificates) const;
     ErrorCode get_key_containers(uint32_t id, KeyContainerPassword* password, KeyContainerCertList* certificates) const;
     ErrorCode find_id_by_path(const std::wstring& path, uint32_t& id) const;
     ErrorCode find_id_by_guid(const Guid& guid, uint32_t& id) const;

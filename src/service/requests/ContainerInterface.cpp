@@ -37,8 +37,7 @@ void ContainerInterface::register_handlers(CPMessageDispatcher<Session>& dispatc
     dispatcher.add_handler_for<CPMContainerSetScriptsReq>(&Self::on_set_scripts, *this);
     dispatcher.add_handler_for<CPMContainerSetKeyContainersReq>(&Self::on_set_key_containers, *this);
     dispatcher.add_handler_for<CPMContainerChangeProtectionReq>(&Self::on_change_protection, *this);
-    dispatcher.add_handler_for<CPMContainerKeyContainersReq>(
-        &Self::on_key_containers<CPMContainerKeyContainersResp>, *this);
+    dispatcher.add_handler_for<CPMContainerKeyContainersReq>(&Self::on_key_containers, *this);
     dispatcher.add_handler_for<CPMContainerInfoReq>(&Self::on_info, *this);
     dispatcher.add_handler_for<CPMContainerListReq>(&Self::on_list, *this);
     dispatcher.add_handler_for<CPMAllUsersContainerListReq>(&Self::on_all_users_list, *this);
@@ -83,6 +82,26 @@ void ContainerInterface::on_set_filename(const CPMContainerSetFilenameReq& reque
     answer(session, result);
 }
 
+void ContainerInterface::on_key_containers(const CPMId& request, Session& session)
+{
+    // Whoever shares an object may have come to it by another file that lay at its path for a while. Its key, and be it
+    // protected, is for those who can read the real one.
+    const Permissions& permissions = session.security_policy().permissions();
+    if (permissions.test(Permissions::SeeAllObjects))
+        return ObjectRequests::on_key_containers<CPMContainerKeyContainersResp>(request, session);
+    CryptoObjectInfo listed;
+    CPMContainerKeyContainersResp reply;
+    std::shared_ptr<CryptoObject> file;
+    ErrorCode result = m_objects.get_info(session.user_identity(), permissions, request.object_id, English, listed);
+    if (result == Error::Success)
+        result = read_storage(session, listed.path, file);
+    if (result == Error::Success && !file->has_guid(listed.guid))
+        result = Error::OtherObject;
+    if (result == Error::Success)
+        result = file->get_key_containers(&reply.password, &reply.certs);
+    answer(session, result, reply);
+}
+
 void ContainerInterface::on_set_scripts(const ObjectScripts& request, Session& session)
 {
     if (!may_write(session, request.object_id))
@@ -112,8 +131,10 @@ void ContainerInterface::on_set_auto_mount(const CPMContainerAutoMountReq& reque
 // Whoever asks about a path or a letter may not know the object behind it.
 CryptoObjectInfo ContainerInterface::as_seen_by(const Session& session, CryptoObjectInfo info) const
 {
-    if (check_access(session, info.id) != Error::Success)
+    if (check_access(session, info.id) != Error::Success) {
+        info.guid = Guid();
         info.description = info.mount_script = info.unmount_script = L"";
+    }
     return info;
 }
 
@@ -129,11 +150,10 @@ void ContainerInterface::on_file_info(const CPMFileContainerInfoReq& request, Se
 void ContainerInterface::on_file_cert_list(const CPMFileContainerCertListReq& request, Session& session)
 {
     const std::wstring path = with_backslashes(request.path);
-    std::list<CertEntry> certificates;
-    std::vector<CertEntry> master_certificates;
-    if (m_objects.get_cert_list_by_path(path, certificates) == Error::Success
-        && m_objects.get_master_cert_list_by_path(path, master_certificates) == Error::Success)
-        return answer_certs(session, certificates, master_certificates);
+    CPMId listed;
+    if (m_objects.find_id_by_path(path, listed.object_id) == Error::Success
+        && check_access(session, listed.object_id) == Error::Success)
+        return on_cert_list(listed, session);
     answer_stored_certs(session, path);
 }
 

@@ -21,6 +21,7 @@ private:
     void on_create(const CPMContainerCreateReq& request, Session& session);
     void on_add(const CPMContainerAddReq& request, Session& session);
     void on_set_filename(const CPMContainerSetFilenameReq& request, Session& session);
+    void on_key_containers(const CPMId& request, Session& session);
     void on_set_scripts(const ObjectScripts& request, Session& session);
     void on_set_auto_mount(const CPMContainerAutoMountReq& request, Session& session);
 

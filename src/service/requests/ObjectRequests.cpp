@@ -16,7 +16,8 @@ void ObjectRequests::on_mount_by_computer_certs(const ObjectAtLetter& request, S
         result = m_objects.key_management().recover(certificates, key);
     std::shared_ptr<Task> task;
     if (result == Error::Success)
-        result = m_objects.mount(session.user_identity(), request.object_id, static_cast<char>(request.letter), key, task);
+        result = m_objects.mount(session.user_identity(), session.user_token(), request.object_id,
+                                 static_cast<char>(request.letter), key, task);
     answer_started(session, result, std::move(task));
 }
 
@@ -158,6 +159,8 @@ ErrorCode ObjectRequests::check_both(const Session& session, uint32_t id) const
 bool ObjectRequests::may_overwrite(const Session& session, CryptoObjectKind kind, const std::wstring& device)
 {
     bool is_removable = false;
+    if (kind != CryptoObjectKind::SystemDisk)
+        volume_is_removable(device, is_removable);
     return session.security_policy().permissions().test(Permissions::CreateDisks)
         && (is_removable || session.user_token().is_administrator());
 }

@@ -110,9 +110,11 @@ protected:
 
     CryptoObjectManager& m_objects;
 
+    // With the client's rights.
+    ErrorCode read_storage(const Session& session, const std::wstring& path, std::shared_ptr<CryptoObject>& object) const;
+
 private:
     void remove(Session& session, uint32_t id, RemovalMethod method, uint32_t wipe_algorithm);
-    ErrorCode read_storage(const Session& session, const std::wstring& path, std::shared_ptr<CryptoObject>& object) const;
 
     const CryptoObjectKind m_kind;
 };

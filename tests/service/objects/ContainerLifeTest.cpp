@@ -321,11 +321,11 @@ TEST_F(Containers, RunNobodyElsesScript)
     ASSERT_EQ(other.open(id, 'V', Password), Error::Success);
     ASSERT_EQ(m_owner.close(id), Error::Success);
     EXPECT_FALSE(exists(L"log.txt"));
-    // Nor does the other one's run with the owner's rights.
+    // The other one's own runs, since the container is opened with the rights of who opens it.
     ASSERT_EQ(other.ask(CPMContainerSetScriptsReq(id, L"echo x>>" + log, L"echo x>>" + log)), Error::Success);
     ASSERT_EQ(other.open(id, 'V', Password), Error::Success);
-    ASSERT_EQ(other.close(id), Error::Success);
-    EXPECT_FALSE(exists(L"log.txt"));
+    ASSERT_EQ(m_owner.close(id), Error::Success);
+    EXPECT_TRUE(exists(L"log.txt"));
 }
 
 TEST_F(Containers, TakeTheirNetworkSharesToTheNextLetter)

@@ -4,6 +4,7 @@
 #include "standins/fmifs/FormatStandIn.h"
 #include "storage/driver/DiskDriverControl.h"
 #include "tests/support/ContainerService.h"
+#include "tests/support/FolderLink.h"
 #include "tests/support/StartProgram.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -242,6 +243,25 @@ TEST_F(KilledService, LeavesNoHalfMadeContainer)
         EXPECT_EQ(m_driver.letters(), "");
         end_service();
     }
+}
+
+// Whoever has a container made may let its path lead elsewhere afterwards.
+TEST_F(KilledService, LeavesNothingToDeleteBehindAUsersLink)
+{
+    std::filesystem::create_directory(m_folder / L"elsewhere");
+    const std::wstring file = m_folder / L"elsewhere\\letters.ovk";
+    make_container_file(file);
+    CryptoHeaderInfo header;
+    ASSERT_EQ(CryptoContainerBackend().read_header(file, header), Error::Success);
+    ASSERT_TRUE(link_folder(m_folder / L"elsewhere", m_folder / L"link"));
+    const auto survives_next_start = [&](const std::wstring& path) {
+        WorkJournal::keep({header.guid, CryptoObjectKind::Container, UnfinishedWork::Creating, 0, {}, path});
+        ContainerService next(m_folder / L"tovex.ini");
+        return std::filesystem::exists(file);
+    };
+    EXPECT_TRUE(survives_next_start(m_folder / L"link\\letters.ovk"));
+    EXPECT_FALSE(survives_next_start(file));
+    run_on_host("rm '" + host_path(m_folder.path()) + "/link'"); // which not every Windows can
 }
 
 TEST_F(KilledService, LeavesOpenContainersInTheHandsOfTheNextOne)

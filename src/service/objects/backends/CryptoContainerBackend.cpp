@@ -2,13 +2,14 @@
 
 #include "common/files/Patiently.h"
 #include "common/files/SystemFile.h"
+#include "common/files/SystemOwnership.h"
 #include "common/paths/Paths.h"
-#include "common/streams/StreamBuffer.h"
 #include "common/threads/ScopedHandle.h"
 #include "common/users/Impersonation.h"
 #include "crypto/header/CryptoContainerHeader.h"
 #include "crypto/header/HeaderCopies.h"
 #include "crypto/random/RandomFill.h"
+#include "storage/wiping/Place.h"
 
 #include <future>
 #include <thread>
@@ -137,6 +138,57 @@ ErrorCode write_new_file(const std::wstring& path, File& file, const CryptoHeade
     return result == Error::Success ? file.flush() : result;
 }
 
+// A container that is to be destroyed, with the rights of the calling thread. It is opened once and then looked at: whoever can
+// have its path lead elsewhere may do so at any time. The service itself, which could destroy any file, follows no link.
+// OtherObject without the wanted header's GUID; an empty file has none yet.
+ErrorCode open_condemned(const std::wstring& path, const CryptoHeaderInfo* wanted, DWORD access, File& file)
+{
+    const bool is_service = acts_for_itself();
+    if (is_service && is_on_server(path)) // which may be anybody's
+        return Error::AccessDenied;
+    constexpr DWORD Shared = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
+    ScopedHandle opened(CreateFileW(path.c_str(), access, Shared, nullptr, OPEN_EXISTING, FILE_FLAG_WRITE_THROUGH, nullptr));
+    if (!opened)
+        return GetLastError() == ERROR_FILE_NOT_FOUND || GetLastError() == ERROR_PATH_NOT_FOUND ? Error::NotFound : Error::AccessDenied;
+    if (is_service && !is_place_of_path(place_of(opened), full_path(path)))
+        return Error::AccessDenied;
+    ErrorCode result = file.open(std::move(opened));
+    if (result != Error::Success || !wanted || file.size() == 0)
+        return result;
+    CryptoHeaderInfo found;
+    result = read_stored_header(area_of(file), found);
+    if (result != Error::Success)
+        return result;
+    return found.guid == wanted->guid ? file.seek(0) : Error::OtherObject;
+}
+
+ErrorCode delete_now(const std::wstring& path, const CryptoHeaderInfo* wanted)
+{
+    File file;
+    ErrorCode result = open_condemned(path, wanted, GENERIC_READ | GENERIC_WRITE | DELETE, file);
+    if (result == Error::AccessDenied) // its user may delete it, but not write
+        result = open_condemned(path, wanted, GENERIC_READ | DELETE, file);
+    if (result != Error::Success)
+        return result;
+    FILE_DISPOSITION_INFO deletion{TRUE};
+    if (!SetFileInformationByHandle(file.handle(), FileDispositionInfo, &deletion, sizeof deletion))
+        return Error::AccessDenied;
+    // Nothing keeps the file any more. Who brings it back must not find its key.
+    if (file.size() > 0)
+        erase_container_header(file);
+    return Error::Success;
+}
+
+ErrorCode delete_container(const std::wstring& path, const CryptoHeaderInfo* wanted)
+{
+    ErrorCode result = Error::AccessDenied;
+    within_a_second([&] {
+        result = delete_now(path, wanted);
+        return result != Error::AccessDenied;
+    });
+    return result;
+}
+
 }
 
 Version CryptoContainerBackend::header_version() const
@@ -217,37 +269,25 @@ ErrorCode CryptoContainerBackend::write_header(const std::wstring& path, const C
 
 ErrorCode CryptoContainerBackend::delete_storage(const std::wstring& path)
 {
-    constexpr DWORD Shared = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
-    StreamBuffer noise;
-    ErrorCode result = erase_container_header(noise);
-    patiently([&] {
-        const ScopedHandle file(CreateFileW(path.c_str(), GENERIC_WRITE | DELETE, Shared, nullptr, OPEN_EXISTING, FILE_FLAG_WRITE_THROUGH, nullptr));
-        FILE_DISPOSITION_INFO deletion{TRUE};
-        if (!file || !SetFileInformationByHandle(file.get(), FileDispositionInfo, &deletion, sizeof deletion)) {
-            result = delete_file(path); // which its user may delete, but not write
-            return result == Error::Success;
-        }
-        // Nothing keeps the file any more. Who brings it back must not find its key.
-        DWORD written = 0;
-        WriteFile(file.get(), noise.bytes().data(), DWORD(noise.bytes().size()), &written, nullptr);
-        result = Error::Success;
-        return true;
-    });
-    return result;
+    return delete_container(path, nullptr);
 }
 
-ErrorCode CryptoContainerBackend::delete_unfinished(const std::wstring& path, const CryptoHeaderInfo& header)
+ErrorCode CryptoContainerBackend::delete_own_storage(const std::wstring& path, const CryptoHeaderInfo& header)
 {
-    File file;
-    const bool is_empty = file.open(path, File::ReadOnly) == Error::Success && file.size() == 0;
-    file.close();
-    return is_empty ? delete_storage(path) : Backend::delete_unfinished(path, header);
+    return delete_container(path, &header);
 }
 
 ErrorCode CryptoContainerBackend::erase_header(const std::wstring& path)
 {
     File file;
     const ErrorCode result = open_as_user(path, File::WriteOnly, file);
+    return result == Error::Success ? erase_container_header(file) : result;
+}
+
+ErrorCode CryptoContainerBackend::erase_own_header(const std::wstring& path, const CryptoHeaderInfo& header)
+{
+    File file;
+    const ErrorCode result = open_condemned(path, &header, GENERIC_READ | GENERIC_WRITE, file);
     return result == Error::Success ? erase_container_header(file) : result;
 }
 

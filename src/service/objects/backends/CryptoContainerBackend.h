@@ -22,8 +22,9 @@ public:
     ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) override;
     ErrorCode write_header(const std::wstring& path, const CryptoHeaderInfo& header) override;
     ErrorCode delete_storage(const std::wstring& path) override;
-    ErrorCode delete_unfinished(const std::wstring& path, const CryptoHeaderInfo& header) override; // or an empty file
     ErrorCode erase_header(const std::wstring& path) override;
+    ErrorCode delete_own_storage(const std::wstring& path, const CryptoHeaderInfo& header) override; // or an empty file
+    ErrorCode erase_own_header(const std::wstring& path, const CryptoHeaderInfo& header) override;
 
 private:
     ErrorCode open_as_user(const std::wstring& path, int access, File& file) const;

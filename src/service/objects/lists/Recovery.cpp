@@ -106,7 +106,7 @@ void CryptoObject::Recovery::discard(CryptoObject& unlisted, const UnfinishedWor
     CryptoHeaderInfo wanted;
     wanted.guid = work.guid;
     if (work.kind == UnfinishedWork::Creating
-        && unlisted.m_backend->delete_unfinished(work.path, wanted) == Error::Success
+        && unlisted.m_backend->delete_own_storage(work.path, wanted) == Error::Success
         && work.object_kind == CryptoObjectKind::Disk)
         show_again(work.path);
     WorkJournal::end(work.guid, work.kind);

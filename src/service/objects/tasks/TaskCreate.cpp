@@ -158,14 +158,12 @@ void CryptoObject::TaskCreate::fail(ErrorCode error)
 
 void CryptoObject::TaskCreate::delete_storage()
 {
-    // Another file may lie at its path by now, or another drive have its name. A file goes with the rights that made
-    // it, a drive only with the object's own header.
-    const bool is_file = m_object->kind() == CryptoObjectKind::Container;
+    // A file goes with the rights that made it.
     const UserToken service;
     const auto user = m_object->token();
-    const Impersonation owner(is_file ? *user : service);
-    if (!owner.refused() && (is_file || m_object->find_at(m_params.path) == Error::Success))
-        m_object->m_backend->delete_storage(m_params.path);
+    const Impersonation owner(m_object->kind() == CryptoObjectKind::Container ? *user : service);
+    if (!owner.refused())
+        m_object->m_backend->delete_own_storage(m_params.path, m_object->wanted_header());
 }
 
 // A partition that stays the user's own must not vanish from the desktop.

@@ -61,7 +61,7 @@ ErrorCode CryptoObject::TaskRemove::remove_storage()
 {
     if (!stages().refuse_cancel())
         return Error::Cancelled;
-    return m_object->m_backend->delete_storage(m_object->path());
+    return m_object->m_backend->delete_own_storage(m_object->path(), m_object->wanted_header());
 }
 
 ErrorCode CryptoObject::TaskRemove::destroy()

@@ -85,6 +85,14 @@ TEST(Paths, TakesPathsApart)
     EXPECT_EQ(drive_of_path(L"\\\\server\\x"), L"");
 }
 
+TEST(Paths, KnowsWhatAServerWouldHaveToAnswer)
+{
+    for (const wchar_t* path : {L"\\\\server\\share\\file", L"//server/share/file", L"\\??\\UNC\\server\\share\\file"})
+        EXPECT_TRUE(is_on_server(path)) << std::filesystem::path(path);
+    for (const wchar_t* path : {L"C:\\file", L"\\Device\\HarddiskVolume1", L"\\", L""})
+        EXPECT_FALSE(is_on_server(path)) << std::filesystem::path(path);
+}
+
 TEST(Paths, FindsTheWayBetweenFolders)
 {
     EXPECT_EQ(make_relative_path(L"C:\\A", L"c:/ab/x"), L"../ab/x");

@@ -254,6 +254,7 @@ TEST_F(TovexService, UsesNoFolderThatAUserHasMade)
     EXPECT_TRUE(std::filesystem::exists(aside / "mbr_backup.bin"));
     EXPECT_FALSE(std::filesystem::exists(own / "mbr_backup.bin"));
     EXPECT_TRUE(belongs_to_system(own));
+    EXPECT_FALSE(MoveFileW(own.c_str(), (own.wstring() + L".moved").c_str())) << "whoever had it open could do it";
     std::filesystem::remove_all(aside);
 }
 

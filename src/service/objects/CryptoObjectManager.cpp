@@ -355,6 +355,20 @@ ErrorCode CryptoObjectManager::take_in(CryptoObjectKind kind, Read read_storage,
     return result;
 }
 
+void CryptoObjectManager::remember_left(const CryptoObject& disk)
+{
+    CryptoObjectSettings settings, left;
+    disk.get_settings(settings);
+    if (settings.key_digest.empty())
+        return;
+    left.guid = settings.guid;
+    left.kind = settings.kind;
+    left.key_digest = settings.key_digest;
+    m_left_disks.push_back(left);
+    if (m_left_disks.size() > MostOfOneUser)
+        m_left_disks.erase(m_left_disks.begin());
+}
+
 ErrorCode CryptoObjectManager::remove_from_list(const UserIdentity& requester, uint32_t id)
 {
     ObjectPointer forgotten;
@@ -364,10 +378,8 @@ ErrorCode CryptoObjectManager::remove_from_list(const UserIdentity& requester, u
         if (!object.users().empty())
             return Error::Success;
         forgotten = take_out(id);
-        if (object.knows_key() && object.is_half_converted())
-            forgotten->get_settings(m_left_disks.emplace_back());
-        if (m_left_disks.size() > MostOfOneUser)
-            m_left_disks.erase(m_left_disks.begin());
+        if (object.is_half_converted())
+            remember_left(object);
         return Error::Success;
     });
     if (result == Error::Success)

@@ -177,6 +177,7 @@ private:
     // AlreadyExists when they are all there.
     ErrorCode merge_or_insert(ObjectPointer& object);
     ObjectPointer take_out(uint32_t id); // null when it was not there
+    void remember_left(const CryptoObject& disk); // by its key's digest
     void load_list(const UserToken& token);
     static bool is_stored(const CryptoObject& object);
     // Takes existing storage into the list, whose lock is free while the storage is read.
@@ -216,7 +217,7 @@ private:
     std::wstring m_list_path;
     bool m_list_was_read = true; // false: what stands in the file must not be replaced
     std::vector<ObjectPointer> m_objects; // in the order of entry, which is the stored order
-    // Half converted disks that nobody has in the list any more, for their keys' digests. They are stored behind the
+    // Half converted disks that nobody has in the list any more, with their keys' digests. They are stored behind the
     // objects, as entries without a user.
     std::vector<CryptoObjectSettings> m_left_disks;
     uint32_t m_next_id;

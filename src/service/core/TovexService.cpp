@@ -51,13 +51,14 @@ ErrorCode put_aside_unless_ours(const std::wstring& path)
 ErrorCode hold_folder(const std::wstring& path, ScopedHandle& folder)
 {
     const bool is_held = patiently([&] {
-        folder = ScopedHandle(CreateFileW(path.c_str(), FILE_LIST_DIRECTORY, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr, OPEN_EXISTING,
-                                          FILE_FLAG_BACKUP_SEMANTICS, nullptr));
+        folder = ScopedHandle(CreateFileW(path.c_str(), FILE_LIST_DIRECTORY, FILE_SHARE_READ | FILE_SHARE_WRITE, nullptr,
+                                          OPEN_EXISTING, FILE_FLAG_BACKUP_SEMANTICS, nullptr));
         return static_cast<bool>(folder);
     });
     if (is_held)
         return Error::Success;
-    Logger::instance().log_service_user(301020, L"Another user can move the folder '%ls' away. Restart the computer.", path.c_str());
+    Logger::instance().log_service_user(301020, L"Another user can move the folder '%ls' away. Restart the computer.",
+                                        path.c_str());
     return Error::AccessDenied;
 }
 

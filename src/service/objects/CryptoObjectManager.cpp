@@ -1,6 +1,7 @@
 #include "service/objects/CryptoObjectManager.h"
 
 #include "common/paths/Paths.h"
+#include "common/settings/ProductInfo.h"
 #include "service/log/Logger.h"
 #include "service/objects/lists/Recovery.h"
 #include "service/objects/lists/StoredList.h"
@@ -357,9 +358,11 @@ ErrorCode CryptoObjectManager::take_in(CryptoObjectKind kind, Read read_storage,
 
 void CryptoObjectManager::remember_left(const CryptoObject& disk)
 {
+    CryptoObjectInfo info; // without a header when it has been away since the service runs
     CryptoObjectSettings settings, left;
+    disk.get_info(English, info);
     disk.get_settings(settings);
-    if (settings.key_digest.empty())
+    if (settings.kind != CryptoObjectKind::Disk || info.transform == Encrypted || settings.key_digest.empty())
         return;
     left.guid = settings.guid;
     left.kind = settings.kind;
@@ -378,8 +381,7 @@ ErrorCode CryptoObjectManager::remove_from_list(const UserIdentity& requester, u
         if (!object.users().empty())
             return Error::Success;
         forgotten = take_out(id);
-        if (object.is_half_converted())
-            remember_left(object);
+        remember_left(object);
         return Error::Success;
     });
     if (result == Error::Success)

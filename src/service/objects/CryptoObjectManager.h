@@ -177,7 +177,7 @@ private:
     // AlreadyExists when they are all there.
     ErrorCode merge_or_insert(ObjectPointer& object);
     ObjectPointer take_out(uint32_t id); // null when it was not there
-    void remember_left(const CryptoObject& disk); // by its key's digest
+    void remember_left(const CryptoObject& disk); // unless it is wholly encrypted
     void load_list(const UserToken& token);
     static bool is_stored(const CryptoObject& object);
     // Takes existing storage into the list, whose lock is free while the storage is read.

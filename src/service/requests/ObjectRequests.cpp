@@ -167,10 +167,13 @@ bool ObjectRequests::may_overwrite(const Session& session, CryptoObjectKind kind
 
 ErrorCode ObjectRequests::check_first_opening(const Session& session, uint32_t id) const
 {
-    CryptoObjectInfo info;
-    if (!m_objects.believes_any_key(id)
-        || m_objects.get_info(session.user_identity(), session.security_policy().permissions(), id, English, info) != Error::Success)
+    if (!m_objects.believes_any_key(id))
         return Error::Success;
+    CryptoObjectInfo info;
+    const ErrorCode result =
+        m_objects.get_info(session.user_identity(), session.security_policy().permissions(), id, English, info);
+    if (result != Error::Success)
+        return result;
     return may_overwrite(session, info.kind, info.path) ? Error::Success : Error::AccessDenied;
 }
 

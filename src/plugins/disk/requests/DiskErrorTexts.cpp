@@ -41,7 +41,7 @@ const CodeTexts adding = {
 const CodeTexts mounting_by_key = {
     {Error::Busy, QT_TRANSLATE_NOOP("QObject", "Error open cryptodisk: cryptodisk is use now.")},
     {Error::AccessDenied,
-     QT_TRANSLATE_NOOP("QObject", "The encryption of this disk is not complete, and this computer has never opened it.\n"
+     QT_TRANSLATE_NOOP("QObject", "The encryption of this disk is not complete, and the service does not know its key yet.\n"
                                   "Please ask an administrator to open it once.")},
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptodisk not found.\nIt will be removed from list.")},
     {Error::NotReady, QT_TRANSLATE_NOOP("QObject", "Error open cryptodisk: no access.")},

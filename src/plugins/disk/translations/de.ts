@@ -1115,9 +1115,9 @@ Open the disk first and close it again, or log on to Windows as an administrator
 Öffnen Sie den Datenträger zuerst und schließen Sie ihn wieder, oder melden Sie sich bei Windows als Administrator an.</translation>
     </message>
     <message>
-        <source>The encryption of this disk is not complete, and this computer has never opened it.
+        <source>The encryption of this disk is not complete, and the service does not know its key yet.
 Please ask an administrator to open it once.</source>
-        <translation>Die Verschlüsselung dieses Datenträgers ist nicht abgeschlossen, und dieser Computer hat ihn noch nie geöffnet.
+        <translation>Die Verschlüsselung dieses Datenträgers ist nicht abgeschlossen, und der Dienst kennt seinen Schlüssel noch nicht.
 Bitten Sie einen Administrator, ihn einmal zu öffnen.</translation>
     </message>
     <message>

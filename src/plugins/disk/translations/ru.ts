@@ -1115,9 +1115,9 @@ Open the disk first and close it again, or log on to Windows as an administrator
 Сначала откройте диск и снова закройте его или войдите в Windows как администратор.</translation>
     </message>
     <message>
-        <source>The encryption of this disk is not complete, and this computer has never opened it.
+        <source>The encryption of this disk is not complete, and the service does not know its key yet.
 Please ask an administrator to open it once.</source>
-        <translation>Шифрование этого диска не завершено, и этот компьютер ещё ни разу его не открывал.
+        <translation>Шифрование этого диска не завершено, и служба ещё не знает его ключа.
 Попросите администратора открыть его один раз.</translation>
     </message>
     <message>

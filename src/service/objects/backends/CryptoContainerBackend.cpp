@@ -148,9 +148,10 @@ ErrorCode open_condemned(const std::wstring& path, const CryptoHeaderInfo* wante
         return Error::AccessDenied;
     constexpr DWORD Shared = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
     ScopedHandle opened(CreateFileW(path.c_str(), access, Shared, nullptr, OPEN_EXISTING, FILE_FLAG_WRITE_THROUGH, nullptr));
-    if (!opened)
-        return GetLastError() == ERROR_FILE_NOT_FOUND || GetLastError() == ERROR_PATH_NOT_FOUND ? Error::NotFound : Error::AccessDenied;
-    if (is_service && !is_place_of_path(place_of(opened), full_path(path)))
+    const DWORD error = opened ? ERROR_SUCCESS : GetLastError();
+    if (error == ERROR_FILE_NOT_FOUND || error == ERROR_PATH_NOT_FOUND)
+        return Error::NotFound;
+    if (!opened || (is_service && !is_place_of_path(place_of(opened), full_path(path))))
         return Error::AccessDenied;
     ErrorCode result = file.open(std::move(opened));
     if (result != Error::Success || !wanted || file.size() == 0)

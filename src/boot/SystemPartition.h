@@ -31,6 +31,7 @@ inline constexpr uint32_t SectorSize = 512;
 namespace BootArea {
 inline constexpr uint32_t Loader = 1, LoaderSectors = 11;
 inline constexpr uint32_t Preboot = 12, PrebootSectors = 36; // packed
+inline constexpr uint32_t CodeSum = 57; // the service's, by which it sees that another program has changed the code
 // Two copies of PartitionState. Many drives write 4 KB as a whole, which a power failure may spoil, so each copy has
 // such a place for itself. The boot code makes both the same again before anything else is written.
 inline constexpr uint32_t States[] = {58, 48}, StateSectors = 5;

@@ -43,6 +43,8 @@ public:
 
     // For storage that is converted in place while Windows runs from it.
     virtual bool is_enciphered(const std::wstring&) { return true; } // a part of it, at least
+    // False when somebody has put back an older image, which is plain.
+    virtual bool is_in_use(const std::wstring&, const CryptoHeaderInfo&) { return true; }
     // NotReady until the computer has started through this header, VolumeShrunk when data behind the volume would suffer.
     virtual ErrorCode may_convert(const std::wstring&, const CryptoHeaderInfo&) { return Error::Success; }
     // What has to be in the list although it is not: nobody could decrypt it. NotFound when there is nothing.

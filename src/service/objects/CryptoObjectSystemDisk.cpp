@@ -138,8 +138,7 @@ ErrorCode CryptoObjectSystemDisk::import_params(const UserToken& token, uint32_t
         set_state(CryptoObjectState_NoAccess);
         return Error::NotFound;
     }
-    // Somebody has put back an older image of the partition, which is plain.
-    if (m_header.data_type == Encrypted && !m_backend->is_enciphered(volume))
+    if (m_header.data_type != NotEncrypted && !m_backend->is_in_use(volume, m_header))
         store_data_type(NotEncrypted);
     prepare_next_start();
     if (m_backend->may_convert(volume, m_header) == Error::NotReady) {

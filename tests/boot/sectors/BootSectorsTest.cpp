@@ -244,17 +244,33 @@ TEST_F(BootSectorsTest, AHeaderSurvivesThePowerFailureWhileItIsReplaced)
     }
 }
 
-TEST_F(BootSectorsTest, LeavesAGuidTableAloneThatCameLater)
+// Windows converts a drive while it runs. What it needs then lies among the sectors of the boot code.
+TEST_F(BootSectorsTest, LeavesAloneWhatWindowsNeedsOfAConvertedDrive)
 {
+    constexpr uint32_t type = BootRecord::PartitionTable + 4, private_header = 6 * SectorSize;
     ASSERT_EQ(install(), Error::Success);
-    drive.bytes[BootRecord::PartitionTable + 4] = 0xEE;
-    const std::vector<uint8_t> converted = drive.bytes;
-    bool was_changed = false;
-    drive.bytes[SectorSize] ^= 1;
-    EXPECT_EQ(sectors.mend(PartitionOffset, was_changed), Error::Success);
-    drive.bytes[SectorSize] ^= 1;
-    EXPECT_EQ(sectors.restore(backup), Error::Success);
-    EXPECT_EQ(drive.bytes, converted);
+    const std::vector<uint8_t> installed = drive.bytes;
+    static constexpr struct { uint8_t type; ErrorCode result; } conversions[] = {
+        {0xEE, Error::GuidPartitionTable}, {0x42, Error::UnsupportedFormat}};
+    for (const auto& [value, result] : conversions) {
+        drive.bytes = installed;
+        drive.bytes[type] = value;
+        std::fill_n(&drive.bytes[private_header], SectorSize, 0x77);
+        const std::vector<uint8_t> converted = drive.bytes;
+        bool was_changed = false;
+        EXPECT_EQ(sectors.mend(PartitionOffset, was_changed), result);
+        EXPECT_FALSE(was_changed);
+        EXPECT_EQ(drive.bytes, converted);
+        EXPECT_EQ(sectors.restore(backup), Error::Success);
+        if (value == 0xEE) {
+            EXPECT_EQ(drive.bytes, converted);
+            EXPECT_FALSE(sectors.is_installed()) << "it would come back into the list";
+            continue;
+        }
+        std::fill_n(&before[private_header], SectorSize, 0x77);
+        before[type] = value;
+        EXPECT_EQ(drive.bytes, before);
+    }
 }
 
 // Whoever put something among the boot code would lock everybody out.
@@ -302,4 +318,38 @@ TEST_F(BootSectorsTest, StartsWithTheOldRecordUntilTheBootCodeIsWhole)
     EXPECT_TRUE(is_unchanged(0, SectorSize));
     EXPECT_EQ(sectors.mend(PartitionOffset, was_changed), Error::Success);
     EXPECT_FALSE(is_unchanged(0, SectorSize));
+}
+
+// A power failure in the middle of the exchange would lock everybody out.
+TEST_F(BootSectorsTest, ANewerServiceExchangesNoBootCodeThatIsWhole)
+{
+    ASSERT_EQ(install(), Error::Success);
+    const std::vector<uint8_t> installed = drive.bytes;
+    for (const uint32_t sector : {0, 1, 12, 20}) // each is another one in that version
+        drive.bytes[sector * SectorSize + 100] ^= 1;
+    const uint32_t sum = sum_of_boot_code(drive.bytes);
+    std::memcpy(&drive.bytes[BootArea::CodeSum * SectorSize], &sum, sizeof sum);
+    const std::vector<uint8_t> older = drive.bytes;
+    bool was_changed = false;
+    EXPECT_EQ(sectors.mend(PartitionOffset, was_changed), Error::Success);
+    EXPECT_FALSE(was_changed);
+    EXPECT_EQ(drive.bytes, older);
+
+    drive.bytes[20 * SectorSize] ^= 1; // by another program
+    EXPECT_EQ(sectors.mend(PartitionOffset, was_changed), Error::Success);
+    EXPECT_TRUE(was_changed);
+    EXPECT_EQ(drive.bytes, installed);
+}
+
+TEST_F(BootSectorsTest, KnowsAnImageThatWasPutBackDuringTheEncryption)
+{
+    ASSERT_EQ(install(), Error::Success);
+    EXPECT_TRUE(sectors.needs_boot_code(header));
+    convert(0, 0); // the driver has only looked
+    EXPECT_TRUE(sectors.needs_boot_code(header));
+    convert(20, 0);
+    EXPECT_TRUE(sectors.needs_boot_code(header));
+    const uint8_t start[] = {0xEB, 0x52, 0x90, 'N', 'T', 'F', 'S', ' ', ' ', ' ', ' ', 0, 2};
+    std::copy(std::begin(start), std::end(start), &drive.bytes[PartitionOffset]);
+    EXPECT_FALSE(sectors.needs_boot_code(header));
 }

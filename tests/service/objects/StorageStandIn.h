@@ -15,6 +15,7 @@ struct StorageState {
     std::function<void()> look;   // while somebody looks for it
     std::function<void()> create; // while new storage is being made
     std::function<bool()> enciphered; // by default what the header says
+    bool in_use = true; // until an older image is put back
     ErrorCode may_convert = Error::Success;
     ErrorCode deletion = Error::Success;
     int deleted = 0; // tries too
@@ -66,6 +67,7 @@ public:
     {
         return m_state.enciphered ? m_state.enciphered() : m_state.header.data_type != NotEncrypted;
     }
+    bool is_in_use(const std::wstring&, const CryptoHeaderInfo&) override { return m_state.in_use; }
     ErrorCode may_convert(const std::wstring&, const CryptoHeaderInfo&) override { return m_state.may_convert; }
     ErrorCode find_unlisted(CryptoObjectSettings& object) override
     {

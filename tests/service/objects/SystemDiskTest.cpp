@@ -293,8 +293,7 @@ TEST_F(SystemDiskTest, ComesBackWhenTheListWasLost)
 
 TEST_F(SystemDiskTest, IsNoLongerEncryptedWhenAnOldImageWasPutBack)
 {
-    m_storage.header.data_type = Encrypted;
-    m_storage.enciphered = [] { return false; };
+    m_storage.in_use = false;
     ASSERT_EQ(import_object(), Error::Success);
     EXPECT_EQ(m_storage.header.data_type, NotEncrypted);
     EXPECT_EQ(m_storage.prepared, 0);

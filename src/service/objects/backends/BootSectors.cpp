@@ -33,7 +33,8 @@ constexpr std::string_view OwnRecords[] = {"Use Rescue Disk", "No system on the 
 constexpr std::string_view OtherManagers[] = {"GRUB", "LILO"};
 
 constexpr uint8_t GptPartition = 0xEE; // the only entry of a boot record that protects another partition table
-constexpr uint8_t DynamicDisk = 0x42; // whose private header is among the sectors of the boot code
+constexpr uint8_t DynamicDisk = 0x42;
+constexpr uint32_t DynamicDiskHeader = 6; // the sector by which Windows knows such a disk
 constexpr uint8_t Containers[] = {0x05, 0x0F, 0x85, DynamicDisk, GptPartition}; // have partitions inside
 constexpr uint8_t Active = 0x80;
 
@@ -101,6 +102,14 @@ bool is_plain_boot_sector(const std::vector<uint8_t>& sector)
         && sector[SectorSize - 2] == 0x55 && sector[SectorSize - 1] == 0xAA;
 }
 
+// As any version of the service has written it.
+bool is_whole_boot_code(const std::vector<uint8_t>& sectors)
+{
+    uint32_t sum = 0;
+    std::memcpy(&sum, &sectors[BootArea::CodeSum * SectorSize], sizeof sum);
+    return sum == sum_of_boot_code(sectors);
+}
+
 // Fills the last sector up with zeros and leaves those behind as they are.
 ErrorCode put_image(uint16_t id, uint32_t first, uint32_t room, std::vector<uint8_t>& sectors)
 {
@@ -156,7 +165,11 @@ ErrorCode put_boot_code(uint32_t cipher_id, uint64_t partition_offset, std::vect
     ErrorCode result = patch_mbr(partition_offset, sectors);
     if (result == Error::Success)
         result = put_image(LoaderImage, BootArea::Loader, BootArea::LoaderSectors, sectors);
-    return result == Error::Success ? put_preboot(cipher_id, sectors) : result;
+    if (result == Error::Success)
+        result = put_preboot(cipher_id, sectors);
+    const uint32_t sum = sum_of_boot_code(sectors);
+    std::memcpy(&sectors[BootArea::CodeSum * SectorSize], &sum, sizeof sum);
+    return result;
 }
 
 ErrorCode make_header_area(const CryptoHeaderInfo& header, std::vector<uint8_t>& area)
@@ -218,6 +231,15 @@ ErrorCode load_boot_resource(uint16_t id, std::vector<uint8_t>& image)
     return Error::Success;
 }
 
+uint32_t sum_of_boot_code(const std::vector<uint8_t>& sectors)
+{
+    uint32_t sum = ~0u;
+    for (uint32_t i = 0; i < CodeEnd * SectorSize; ++i)
+        if (i < BootRecord::DiskSignature || i >= SectorSize)
+            sum = add_to_crc32(sum, sectors[i]);
+    return sum;
+}
+
 ErrorCode BootSectors::install(const CryptoHeaderInfo& header, uint64_t partition_offset, const std::wstring& backup)
 {
     Sectors before, boot_sector, area;
@@ -277,6 +299,8 @@ ErrorCode BootSectors::restore(const std::wstring& backup)
     }
     std::copy_n(present.begin() + BootRecord::DiskSignature, SectorSize - BootRecord::DiskSignature,
                 saved.begin() + BootRecord::DiskSignature);
+    if (has_partition(DynamicDisk, present))
+        std::copy_n(present.begin() + DynamicDiskHeader * SectorSize, SectorSize, saved.begin() + DynamicDiskHeader * SectorSize);
     return result == Error::Success ? exchange(saved) : result;
 }
 
@@ -287,36 +311,42 @@ ErrorCode BootSectors::mend(uint64_t partition_offset, bool& was_changed)
     // Older versions had no copy there, and their boot code fits the driver that came with them.
     if (read_header_at(BootArea::States[1], header) != Error::Success)
         return Error::Success;
-    ErrorCode result = read(0, CodeEnd, present);
-    if (result != Error::Success || !needs_boot_code(header) || has_partition(GptPartition, present))
+    ErrorCode result = read(0, BootArea::CodeSum + 1, present);
+    if (result != Error::Success || !needs_boot_code(header))
         return result;
+    if (has_partition(GptPartition, present))
+        return Error::GuidPartitionTable;
+    if (has_partition(DynamicDisk, present))
+        return Error::UnsupportedFormat;
+    if (is_whole_boot_code(present))
+        return Error::Success;
     Sectors whole = present;
     result = put_boot_code(header.cipher_id, partition_offset, whole);
-    was_changed = result == Error::Success && whole != present;
-    if (!was_changed)
-        return result;
-    // The record comes last: Windows' own one, which may be there, starts without the others.
-    static constexpr struct { uint32_t first, end; } parts[] = {{BootArea::Loader, CodeEnd}, {0, BootArea::Loader}};
+    // The record comes after the code: Windows' own one, which may be there, starts without the others.
+    static constexpr struct { uint32_t first, end; } parts[] = {
+        {BootArea::Loader, CodeEnd}, {0, BootArea::Loader}, {BootArea::CodeSum, BootArea::CodeSum + 1}};
     for (const auto& [first, end] : parts) {
         const uint8_t* const part = &whole[first * SectorSize];
-        if (result == Error::Success && std::memcmp(part, &present[first * SectorSize], (end - first) * SectorSize) != 0)
-            result = write(first, end - first, part);
+        if (result != Error::Success || std::memcmp(part, &present[first * SectorSize], (end - first) * SectorSize) == 0)
+            continue;
+        result = write(first, end - first, part);
+        was_changed |= result == Error::Success && first < CodeEnd;
     }
     return result;
 }
 
-// Also before the filter driver has begun.
 bool BootSectors::needs_boot_code(const CryptoHeaderInfo& header)
 {
     ConversionProgress progress{};
-    const bool is_new = header.data_type == EncryptingInPlace && read_progress(progress) && progress.counter == 0;
+    const bool is_new = header.data_type == EncryptingInPlace && read_progress(progress) && progress.converted == 0;
     return is_new || is_enciphered();
 }
 
 bool BootSectors::is_installed()
 {
     Sectors record;
-    return is_enciphered() || (read(0, 1, record) == Error::Success && has_code_of(OwnRecords, record));
+    return is_enciphered() || (read(0, 1, record) == Error::Success && has_code_of(OwnRecords, record)
+                                && !has_partition(GptPartition, record));
 }
 
 // The record of a boot manager would load the wrong sectors after it was cut short.

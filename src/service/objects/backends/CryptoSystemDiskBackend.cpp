@@ -15,6 +15,8 @@
 #include "storage/volumes/VolumeInformation.h"
 #include "storage/volumes/VolumeLayout.h"
 
+#include <utility>
+
 namespace {
 
 constexpr uint32_t StartAtBoot = 0; // of a driver's service
@@ -235,6 +237,12 @@ bool CryptoSystemDiskBackend::is_enciphered(const std::wstring&)
     return windows.open() != Error::Success || windows.sectors.is_enciphered();
 }
 
+bool CryptoSystemDiskBackend::is_in_use(const std::wstring&, const CryptoHeaderInfo& header)
+{
+    WindowsDrive windows;
+    return windows.open() != Error::Success || windows.sectors.needs_boot_code(header);
+}
+
 ErrorCode CryptoSystemDiskBackend::may_convert(const std::wstring& path, const CryptoHeaderInfo& header)
 {
     if (WorkJournal::awaits_start(header.guid))
@@ -256,10 +264,11 @@ void CryptoSystemDiskBackend::prepare_next_start(const Guid& guid)
         add_filter_driver(windows.volume);
     bool was_changed = false;
     const ErrorCode result = windows.sectors.mend(windows.offset, was_changed);
-    if (result != Error::Success)
+    const ErrorCode before = std::exchange(m_mended, result);
+    if (result != Error::Success && result != before)
         Logger::instance().log_service_user(2301021, L"The boot code of the system partition has been changed and cannot be put "
                                                      L"back. Without it the computer does not start: decrypt the partition "
                                                      L"before you switch it off.");
-    else if (was_changed)
+    else if (was_changed && result == Error::Success)
         Logger::instance().log_service_user(2301022, L"The boot code of the system partition had been changed and was put back.");
 }

@@ -23,7 +23,11 @@ public:
     ErrorCode delete_storage(const std::wstring& path) override;
     ErrorCode erase_header(const std::wstring&) override { return Error::Success; } // Windows could not start any more
     bool is_enciphered(const std::wstring& path) override;
+    bool is_in_use(const std::wstring& path, const CryptoHeaderInfo& header) override;
     ErrorCode may_convert(const std::wstring& path, const CryptoHeaderInfo& header) override;
     ErrorCode find_unlisted(CryptoObjectSettings& object) override;
     void prepare_next_start(const Guid& guid) override;
+
+private:
+    ErrorCode m_mended = Error::Success; // what the log knows of the boot code
 };

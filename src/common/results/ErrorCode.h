@@ -64,6 +64,8 @@ inline constexpr ErrorCode MessageTooShort = 127;  // of the filter driver, with
 inline constexpr ErrorCode GuidPartitionTable = 128; // the drive has one, which the boot code cannot start from
 inline constexpr ErrorCode OtherBootManager = 129;   // the system that it starts elsewhere could not start any more
 inline constexpr ErrorCode VolumeShrunk = 130;       // what lies behind its new end would be destroyed
+inline constexpr ErrorCode EncryptedByWindows = 134; // by BitLocker, whose loader could not read it any more
+inline constexpr ErrorCode OtherStartDrive = 135;    // the computer would never start through the boot code
 
 inline constexpr ErrorCode NoNtfsResize = 131; // the program that makes NTFS file systems smaller is missing
 inline constexpr ErrorCode TooManyCertificates = 132; // to protect one object: its header is full

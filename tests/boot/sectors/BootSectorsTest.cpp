@@ -119,7 +119,9 @@ TEST_F(BootSectorsTest, LeavesADriveAloneThatTheBootCodeCouldNotStart)
         {entry + 8, 1, Error::NoSpace, "a partition that begins too early"},
         {entry, 0, Error::UnsupportedFormat, "no active partition"},
         {entry + 16, 0x80, Error::UnsupportedFormat, "two active partitions"},
-        {PartitionOffset + 510, 0, Error::UnsupportedFormat, "no boot sector"}};
+        {PartitionOffset + 510, 0, Error::UnsupportedFormat, "no boot sector"},
+        {PartitionOffset + 3, '-', Error::EncryptedByWindows, "BitLocker"}};
+    std::memcpy(&before[PartitionOffset + 3], "NFVE-FS-", 8);
     const std::vector<uint8_t> good = before;
     std::memcpy(&before[0x180], "GRUB ", 5);
     drive.bytes = before;

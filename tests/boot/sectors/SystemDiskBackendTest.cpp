@@ -229,6 +229,23 @@ TEST_F(SystemDiskBackendTest, PreparesOnlyTheVolumeThatWindowsRunsFrom)
     EXPECT_EQ(drive_now(), before);
 }
 
+// Nobody would ever be asked for the password, and nothing encrypted.
+TEST_F(SystemDiskBackendTest, RefusesADriveFromWhichTheComputerDoesNotStart)
+{
+    FilterDriverStandIn driver;
+    const ImageVolumeName other = connect_copy();
+    constexpr wchar_t key[] = L"SYSTEM\\Setup", name[] = L"SystemPartition";
+    const auto start_from = [&](const std::wstring& volume) {
+        RegSetKeyValueW(HKEY_LOCAL_MACHINE, key, name, REG_SZ, volume.c_str(), (volume.size() + 1) * sizeof(wchar_t));
+    };
+    start_from(other.device);
+    EXPECT_EQ(create(), Error::OtherStartDrive);
+    EXPECT_EQ(drive_now(), before);
+    start_from(start_files.device);
+    EXPECT_EQ(create(), Error::Success);
+    RegDeleteKeyValueW(HKEY_LOCAL_MACHINE, key, name);
+}
+
 TEST_F(SystemDiskBackendTest, PutsBackWhatTheNextStartNeeds)
 {
     FilterDriverStandIn driver;

@@ -185,6 +185,12 @@ const CodeTexts create_task = {
     {Error::OtherBootManager,
      QT_TRANSLATE_NOOP("QObject", "The system partition cannot be encrypted, because the boot manager of its drive also starts "
                                   "another system, which could not start any more.")},
+    {Error::EncryptedByWindows,
+     QT_TRANSLATE_NOOP("QObject", "The system partition cannot be encrypted, because it is encrypted with BitLocker.\n"
+                                  "Turn BitLocker off first, and wait until Windows has decrypted the partition.")},
+    {Error::OtherStartDrive,
+     QT_TRANSLATE_NOOP("QObject", "The system partition cannot be encrypted, because the computer starts from another drive than "
+                                  "the one that Windows is on.")},
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Create cryptodisk error.\nError code: %1.")},
 };
 

@@ -1124,6 +1124,16 @@ Bitten Sie einen Administrator, ihn einmal zu öffnen.</translation>
         <source>The drive has been formatted. There is no cryptodisk on it any more.</source>
         <translation>Der Datenträger wurde formatiert. Darauf gibt es keinen Kryptodatenträger mehr.</translation>
     </message>
+    <message>
+        <source>The system partition cannot be encrypted, because it is encrypted with BitLocker.
+Turn BitLocker off first, and wait until Windows has decrypted the partition.</source>
+        <translation>Die Systempartition kann nicht verschlüsselt werden, weil sie mit BitLocker verschlüsselt ist.
+Schalten Sie zuerst BitLocker aus und warten Sie, bis Windows die Partition entschlüsselt hat.</translation>
+    </message>
+    <message>
+        <source>The system partition cannot be encrypted, because the computer starts from another drive than the one that Windows is on.</source>
+        <translation>Die Systempartition kann nicht verschlüsselt werden, weil der Computer von einem anderen Laufwerk startet als dem, auf dem Windows liegt.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>

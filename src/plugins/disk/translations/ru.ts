@@ -1124,6 +1124,16 @@ Please ask an administrator to open it once.</source>
         <source>The drive has been formatted. There is no cryptodisk on it any more.</source>
         <translation>Носитель был отформатирован. Криптодиска на нём больше нет.</translation>
     </message>
+    <message>
+        <source>The system partition cannot be encrypted, because it is encrypted with BitLocker.
+Turn BitLocker off first, and wait until Windows has decrypted the partition.</source>
+        <translation>Системный раздел нельзя зашифровать, потому что он зашифрован с помощью BitLocker.
+Сначала отключите BitLocker и дождитесь, пока Windows расшифрует раздел.</translation>
+    </message>
+    <message>
+        <source>The system partition cannot be encrypted, because the computer starts from another drive than the one that Windows is on.</source>
+        <translation>Системный раздел нельзя зашифровать, потому что компьютер запускается не с того диска, на котором находится Windows.</translation>
+    </message>
 </context>
 <context>
     <name>RemoveDiskWizard</name>

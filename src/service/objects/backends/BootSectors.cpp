@@ -110,6 +110,12 @@ bool is_whole_boot_code(const std::vector<uint8_t>& sectors)
     return sum == sum_of_boot_code(sectors);
 }
 
+bool is_encrypted_by_windows(const std::vector<uint8_t>& boot_sector)
+{
+    constexpr std::string_view name = "-FVE-FS-"; // in place of the file system's
+    return std::memcmp(&boot_sector[3], name.data(), name.size()) == 0;
+}
+
 // Fills the last sector up with zeros and leaves those behind as they are.
 ErrorCode put_image(uint16_t id, uint32_t first, uint32_t room, std::vector<uint8_t>& sectors)
 {
@@ -255,6 +261,11 @@ ErrorCode BootSectors::install(const CryptoHeaderInfo& header, uint64_t partitio
         return result;
     if (boot_sector[SectorSize - 2] != 0x55 || boot_sector[SectorSize - 1] != 0xAA)
         return Error::UnsupportedFormat;
+    result = read(partition_offset / SectorSize, 1, boot_sector);
+    if (result == Error::Success && is_encrypted_by_windows(boot_sector))
+        result = Error::EncryptedByWindows;
+    if (result != Error::Success)
+        return result;
     const bool is_left = has_code_of(OwnRecords, before);
     if (!is_left && has_code_of(OtherManagers, before))
         return Error::OtherBootManager;

@@ -20,7 +20,7 @@ public:
     // Everything is loaded, made and measured before the first write; a later failure puts back what was there.
     // `partition_offset` in bytes. The sectors as they were go to the file `backup`.
     // GuidPartitionTable for a drive that has one, UnsupportedFormat for a dynamic disk and without the one active partition
-    // that the boot code could start, OtherBootManager when another system would no longer start;
+    // that the boot code could start, OtherBootManager when another system would no longer start, EncryptedByWindows;
     // AlreadyExists for a drive that is encrypted; MalformedData for boot code that is larger than its place, NoSpace for
     // such a header and when a partition begins too early.
     ErrorCode install(const CryptoHeaderInfo& header, uint64_t partition_offset, const std::wstring& backup);

@@ -15,6 +15,7 @@
 #include "storage/volumes/VolumeInformation.h"
 #include "storage/volumes/VolumeLayout.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace {
@@ -25,6 +26,7 @@ constexpr uint32_t StartAtBoot = 0; // of a driver's service
 struct WindowsDrive {
     std::wstring volume;
     char letter = 0;
+    uint32_t number = 0;
     uint64_t offset = 0; // of the volume, in bytes
     PhysicalDrive drive;
     BootSectors sectors{drive};
@@ -47,8 +49,9 @@ ErrorCode WindowsDrive::open()
         return result;
     if (extents.size() != 1)
         return Error::InvalidArgument;
+    number = extents.front().disk;
     offset = extents.front().offset;
-    return drive.open(L"\\\\.\\PhysicalDrive" + std::to_wstring(extents.front().disk));
+    return drive.open(L"\\\\.\\PhysicalDrive" + std::to_wstring(number));
 }
 
 bool WindowsDrive::has_other_partition()
@@ -83,6 +86,18 @@ bool filter_driver_is_installed()
         && service.query_string(L"ImagePath", file) == Error::Success && !file.empty();
 }
 
+// Windows notes at every start from which volume its loader came. The loader may be on another drive than Windows itself.
+bool computer_starts_from(uint32_t drive)
+{
+    Registry setup;
+    std::wstring volume, guid_path;
+    std::vector<VolumeExtent> extents;
+    const bool is_known = setup.open(Registry::LocalMachine, L"SYSTEM\\Setup", Registry::ForReading) == Error::Success
+        && setup.query_string(L"SystemPartition", volume) == Error::Success
+        && get_volume_guid_path(volume, guid_path) == Error::Success && get_volume_extents(guid_path, extents) == Error::Success;
+    return !is_known || std::ranges::find(extents, drive, &VolumeExtent::disk) != extents.end();
+}
+
 ErrorCode choose_mode(CryptoHeaderInfo& header)
 {
     static constexpr struct { uint32_t cipher_id, mode; } modes[] = {{1, 2}, {2, 5}, {3, 2}};
@@ -110,6 +125,11 @@ void log_refusal(ErrorCode reason)
     if (reason == Error::OtherBootManager)
         Logger::instance().log_service_user(2301020, L"The system partition cannot be encrypted: the boot manager of its drive "
                                                      L"starts another system, which could not start any more.");
+    if (reason == Error::EncryptedByWindows)
+        Logger::instance().log_service_user(2301023, L"The system partition cannot be encrypted: it is encrypted with BitLocker.");
+    if (reason == Error::OtherStartDrive)
+        Logger::instance().log_service_user(2301024, L"The system partition cannot be encrypted: the computer starts from another "
+                                                     L"drive.");
 }
 
 ErrorCode install(const std::wstring& path, CryptoHeaderInfo& header)
@@ -130,7 +150,7 @@ ErrorCode install(const std::wstring& path, CryptoHeaderInfo& header)
         return result;
 
     header.data_type = EncryptingInPlace;
-    result = windows.sectors.install(header, windows.offset, backup);
+    result = computer_starts_from(windows.number) ? windows.sectors.install(header, windows.offset, backup) : Error::OtherStartDrive;
     if (result != Error::Success) {
         log_refusal(result);
         return result;

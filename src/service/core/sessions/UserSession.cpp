@@ -1,6 +1,7 @@
 #include "service/core/sessions/UserSession.h"
 
 #include "common/results/ErrorCodeException.h"
+#include "common/users/Impersonation.h"
 #include "protocol/messages/BaseMessages.h"
 #include "service/users/UserManager.h"
 
@@ -79,6 +80,9 @@ ErrorCode UserSession::identify()
         m_ended = true; // nothing may be done for anybody on this thread any more
         return Error::Failure;
     }
+    // Anybody can come by a token that tells who somebody is, but not one with which to act as that user.
+    if (result == Error::Success)
+        result = Impersonation(m_token).result();
     if (result != Error::Success)
         return result;
     const std::shared_ptr<UserContext> context = m_users.find_context(user);

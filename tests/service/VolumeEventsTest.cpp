@@ -126,6 +126,21 @@ TEST_F(VolumeEventsTest, AnEncryptedPartitionIsListedOnceAndOpenedAtEveryArrival
     EXPECT_EQ(opened(2), " -i0 -i0");
 }
 
+TEST_F(VolumeEventsTest, AStickThatAnotherUserHasListedOpensForWhoeverPlugsItIn)
+{
+    ASSERT_EQ(list_dos_devices(L"C:", partition.device), Error::Success);
+    UserToken token;
+    token.open_current();
+    ASSERT_EQ(disks.add({L"other", L"HOST", UserIdentity::Sam}, token, CryptoObjectKind::Disk, partition.device, 'P', true, id),
+              Error::Success);
+    UserIdentity user;
+    ASSERT_EQ(user.current(), Error::Success);
+    EXPECT_EQ(disks.check_access(user, Permissions(), id), Error::NotFound);
+    plug_in(L"C:");
+    EXPECT_EQ(disks.check_access(user, Permissions(), id), Error::Success);
+    EXPECT_EQ(opened(1), " -i0");
+}
+
 TEST_F(VolumeEventsTest, OtherVolumesAreLeftAlone)
 {
     events.on_arrival(L"\\GLOBAL??\\C:"); // no header

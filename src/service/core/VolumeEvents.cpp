@@ -33,8 +33,12 @@ ErrorCode VolumeEvents::take_in(const std::wstring& device, const UserIdentity& 
         return result;
     if (header.data_offset != 0 || was_formatted_anew(device, header))
         return Error::NotFound; // a drive with a plain area brings its own program
-    if (m_disks.find_id_by_guid(header.guid, id) == Error::Success)
-        return m_disks.set_location(id, device);
+    if (m_disks.find_id_by_guid(header.guid, id) == Error::Success) {
+        const ErrorCode moved = m_disks.set_location(id, device);
+        // Else only others have it in their lists, and this user could not open it.
+        if (moved != Error::Success || m_disks.check_access(user, Permissions(), id) == Error::Success)
+            return moved;
+    }
     return m_disks.add(user, token, CryptoObjectKind::Disk, device, last_free_drive_letter(token), true, id);
 }
 

@@ -2,6 +2,7 @@
 
 #include "common/streams/StreamBuffer.h"
 #include "common/users/Impersonation.h"
+#include "crypto/ciphers/Gost3411.h"
 #include "service/objects/CipherNames.h"
 #include "service/objects/CryptoObjectInterfaces.h"
 #include "service/objects/drives/ConversionWatch.h"
@@ -112,6 +113,7 @@ void CryptoObject::take_settings(const UserToken& token, uint32_t id, const Cryp
     m_shares = settings.shares;
     m_script_owner = settings.script_owner;
     m_key_digest = settings.key_digest;
+    m_protection_digest = settings.protection_digest;
 }
 
 ErrorCode CryptoObject::open_as_closed(const std::wstring& path)
@@ -133,6 +135,7 @@ ErrorCode CryptoObject::open_header(const std::wstring& path)
     if (header.guid != m_guid)
         return Error::OtherObject; // exchanged after it was probed
     m_header = std::move(header);
+    remember_protection();
     m_path = path;
     m_converted = m_header.data_type == Encrypted ? m_header.data_size : 0;
     return Error::Success;
@@ -428,7 +431,7 @@ void CryptoObject::get_settings(CryptoObjectSettings& settings) const
     const MutexLock lock(m_lock);
     settings = {m_header.guid, m_users,      m_kind,         m_path,           m_letter,
                 m_label,       m_auto_mount, m_mount_script, m_unmount_script, m_shares,
-                m_script_owner, m_key_digest};
+                m_script_owner, m_key_digest, m_protection_digest};
 }
 
 std::list<CertEntry> CryptoObject::get_cert_list() const
@@ -521,23 +524,26 @@ bool CryptoObject::has_auto_mount() const
     return m_auto_mount;
 }
 
-std::vector<uint8_t> CryptoObject::protection_bytes() const
+void CryptoObject::remember_protection()
 {
     StreamBuffer bytes;
-    const MutexLock lock(m_lock);
     m_header.password.write(bytes);
     m_header.certs.write(bytes);
-    return bytes.bytes();
+    Gost3411Context digest;
+    gost3411_init(digest);
+    gost3411_update(digest, bytes.bytes().data(), bytes.bytes().size());
+    m_protection_digest.resize(Gost3411Size);
+    gost3411_final(digest, m_protection_digest.data());
 }
 
 bool CryptoObject::is_same_storage(const CryptoObject& read) const
 {
     if (read.state() == CryptoObjectState_NoAccess || !read.has_guid(m_guid))
         return false;
-    MutexLock lock(m_lock);
-    const bool was_read = m_header.version != Version(); // or a file without any protection would be the same
-    lock.unlock();
-    return was_read && protection_bytes() == read.protection_bytes();
+    CryptoObjectSettings own, found;
+    get_settings(own);
+    read.get_settings(found);
+    return !own.protection_digest.empty() && own.protection_digest == found.protection_digest;
 }
 
 std::wstring CryptoObject::path() const

@@ -177,7 +177,7 @@ private:
     class StoredProtection;
 
     void take_token(const UserIdentity& user, const UserToken& token);
-    std::vector<uint8_t> protection_bytes() const;
+    void remember_protection(); // with the lock held
     ErrorCode open_storage(const std::wstring& path); // only when it carries this object's GUID
     ErrorCode open_as_closed(const std::wstring& path); // sets the state too
 
@@ -214,8 +214,9 @@ private:
     UserIdentity m_token_user;
     UserIdentity m_script_owner;
     UserIdentity m_opener; // who mounted it last
-    UserList m_key_holders; // who have opened it with the right key
+    UserList m_key_holders; // who have made it, or opened it with the right key
     KeyDigest m_key_digest;
+    std::vector<uint8_t> m_protection_digest;
     std::wstring m_path;
     std::optional<uint16_t> m_volume; // the driver's number while attached
     std::unique_ptr<ConversionWatch> m_conversion_watch;

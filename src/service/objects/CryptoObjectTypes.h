@@ -78,6 +78,7 @@ struct CryptoObjectSettings {
     std::vector<ShareInfo> shares;
     UserIdentity script_owner; // who set the scripts: they run for nobody else
     KeyDigest key_digest;
+    std::vector<uint8_t> protection_digest; // of the passwords' and certificates' records; empty when nobody has read them
 
     bool operator==(const CryptoObjectSettings&) const = default;
 };

@@ -250,6 +250,25 @@ TEST(TwoUsers, CannotForgeAContainerThatIsAway)
     EXPECT_NE(protection.password.decrypt(Password, key), Error::Success);
 }
 
+TEST(TwoUsers, ShareAContainerThatWasAwayWhenTheServiceStarted)
+{
+    const TemporaryFolder folder;
+    make_container_file(folder / L"team.ovk");
+    CPMContainerAddReq addition;
+    addition.path = folder / L"team.ovk";
+    {
+        ContainerService service(folder / L"tovex.ini");
+        ASSERT_EQ(ContainerClient(service, L"early").ask(addition), Error::Success);
+    }
+    std::filesystem::rename(folder / L"team.ovk", folder / L"away"); // on a server that the service does not ask
+    ContainerService service(folder / L"tovex.ini");
+    std::filesystem::rename(folder / L"away", folder / L"team.ovk");
+    ContainerClient late(service, L"late");
+    CPMContainerIdReply added;
+    ASSERT_EQ(late.ask(addition, added), Error::Success);
+    EXPECT_EQ(late.state(added.object_id), CryptoObjectState_Closed);
+}
+
 TEST(TwoUsers, ProtectNoDiskThatTheyCannotOpen)
 {
     const TemporaryFolder folder;

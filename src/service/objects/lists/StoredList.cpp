@@ -20,6 +20,20 @@ std::wstring read_text(const QSettings& file, const char* key)
     return file.value(QLatin1String(key), QString()).toString().toStdWString();
 }
 
+void write_digest(const std::vector<uint8_t>& digest, const char* key, QSettings& file)
+{
+    if (!digest.empty())
+        file.setValue(QLatin1String(key), QString::fromStdString(bytes_to_hex_string(digest.data(), digest.size())));
+}
+
+// Empty in a list of an earlier release.
+std::vector<uint8_t> read_digest(const char* key, const QSettings& file)
+{
+    std::vector<uint8_t> digest(Gost3411Size);
+    const std::string stored = file.value(QLatin1String(key)).toString().toStdString();
+    return hex_decode(digest.data(), Gost3411Size, stored) == Gost3411Size ? digest : std::vector<uint8_t>();
+}
+
 void write_identity(const UserIdentity& user, QSettings& file)
 {
     file.setValue(QStringLiteral("login"), text(user.name));
@@ -112,9 +126,8 @@ void write_stored_object(const CryptoObjectSettings& object, QSettings& file)
     file.beginGroup(QStringLiteral("script_owner"));
     write_identity(object.script_owner, file);
     file.endGroup();
-    if (!object.key_digest.empty())
-        file.setValue(QStringLiteral("key_digest"),
-                      QString::fromStdString(bytes_to_hex_string(object.key_digest.data(), object.key_digest.size())));
+    write_digest(object.key_digest, "key_digest", file);
+    write_digest(object.protection_digest, "protection_digest", file);
     write_owners(object.owners, file);
     write_shares(object.shares, file);
 }
@@ -132,10 +145,8 @@ void read_stored_object(CryptoObjectSettings& object, QSettings& file)
     if (object.script_owner.name.empty() && !object.owners.empty()) // of an earlier release
         object.script_owner = *object.owners.begin();
     read_stored_shares(object.shares, file);
-    object.key_digest.resize(Gost3411Size);
-    if (hex_decode(object.key_digest.data(), Gost3411Size, file.value(QStringLiteral("key_digest")).toString().toStdString())
-        != Gost3411Size)
-        object.key_digest.clear(); // of an earlier release
+    object.key_digest = read_digest("key_digest", file);
+    object.protection_digest = read_digest("protection_digest", file);
 }
 
 ErrorCode load_object_list(const std::wstring& path, const std::wstring& group, std::vector<CryptoObjectSettings>& objects)

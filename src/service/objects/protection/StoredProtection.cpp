@@ -108,6 +108,7 @@ ErrorCode CryptoObject::StoredProtection::store(const UserToken& writer, const C
     const MutexLock lock(m_object.m_lock);
     m_object.m_header.password = password;
     m_object.m_header.certs = certificates;
+    m_object.remember_protection();
     return Error::Success;
 }
 

@@ -471,6 +471,12 @@ bool CryptoObject::was_opened_by(const UserIdentity& user) const
     return m_key_holders.contains(user);
 }
 
+bool CryptoObject::is_opener(const UserIdentity& user) const
+{
+    const MutexLock lock(m_lock);
+    return m_opener == user;
+}
+
 bool CryptoObject::knows_key() const
 {
     const MutexLock lock(m_lock);

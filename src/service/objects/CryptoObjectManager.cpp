@@ -431,6 +431,13 @@ bool CryptoObjectManager::was_opened_by(const UserIdentity& requester, uint32_t 
     return object && object->was_opened_by(requester);
 }
 
+bool CryptoObjectManager::is_opener(const UserIdentity& requester, uint32_t id) const
+{
+    const MutexLock lock(m_lock);
+    const ObjectPointer object = find(id);
+    return object && object->is_opener(requester);
+}
+
 ErrorCode CryptoObjectManager::check_key(uint32_t id, const KeyMaterial& key) const
 {
     return with_object(id, [&](CryptoObject& object) { return object.check_key(key); });

@@ -37,8 +37,11 @@ void ObjectRequests::on_unmount(const ObjectUnmount& request, Session& session)
 {
     std::shared_ptr<Task> task;
     ErrorCode result = check_both(session, request.object_id);
+    // Nobody else takes the drive from under the files that its user has open.
+    const bool force = request.force
+        && (session.user_token().is_administrator() || m_objects.is_opener(session.user_identity(), request.object_id));
     if (result == Error::Success)
-        result = m_objects.unmount(session.user_identity(), request.object_id, request.force, task);
+        result = m_objects.unmount(session.user_identity(), request.object_id, force, task);
     answer_started(session, result, std::move(task));
 }
 

@@ -269,6 +269,30 @@ TEST(TwoUsers, ShareAContainerThatWasAwayWhenTheServiceStarted)
     EXPECT_EQ(late.state(added.object_id), CryptoObjectState_Closed);
 }
 
+TEST(TwoUsers, TakeNoDriveFromUnderEachOthersFiles)
+{
+    const TemporaryFolder folder;
+    DiskDriverStandIn driver;
+    make_container_file(folder / L"team.ovk");
+    ContainerService service(folder / L"tovex.ini");
+    ContainerClient owner(service, L"owner", 0, ordinary_user()), other(service, L"other", 0, ordinary_user());
+    CPMContainerAddReq addition;
+    addition.path = folder / L"team.ovk";
+    CPMContainerIdReply added;
+    ASSERT_EQ(owner.ask(addition, added), Error::Success);
+    ASSERT_EQ(other.ask(addition), Error::Success);
+    ASSERT_EQ(owner.open(added.object_id, 'V', Password), Error::Success);
+    const auto close_while_files_are_open = [&](ContainerClient& client) {
+        driver.answer(DriverRequest::Detach, DriverStatus::Busy);
+        return client.complete(CPMContainerUnmountReq(added.object_id, true));
+    };
+    EXPECT_EQ(close_while_files_are_open(other), Error::Busy);
+    EXPECT_EQ(owner.state(added.object_id), CryptoObjectState_Opened);
+    EXPECT_EQ(close_while_files_are_open(owner), Error::Success);
+    ASSERT_EQ(owner.open(added.object_id, 'V', Password), Error::Success);
+    EXPECT_EQ(other.close(added.object_id), Error::Success) << "when no file is open";
+}
+
 TEST(TwoUsers, ProtectNoDiskThatTheyCannotOpen)
 {
     const TemporaryFolder folder;

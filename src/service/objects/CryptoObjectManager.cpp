@@ -218,7 +218,8 @@ uint32_t CryptoObjectManager::next_id()
 
 bool CryptoObjectManager::has_room_for(const UserIdentity& user) const
 {
-    const auto is_own = [&user](const ObjectPointer& object) { return object->has_user(user); };
+    // What is everybody's takes nobody's room, but has a share of its own.
+    const auto is_own = [&user](const ObjectPointer& object) { return object->users().contains(user); };
     return static_cast<size_t>(std::ranges::count_if(m_objects, is_own)) < MostOfOneUser;
 }
 
@@ -270,7 +271,7 @@ ErrorCode CryptoObjectManager::create(const UserIdentity& requester, const UserT
     };
     if (params.kind == CryptoObjectKind::SystemDisk && find_if(is_system_disk))
         return Error::AlreadyExists;
-    if (!has_room_for(requester))
+    if (!has_room_for(params.for_everybody ? UserIdentity::any_user() : requester))
         return Error::TooMany;
     const ObjectPointer object = m_factory(params.kind, &m_observer);
     if (!object)

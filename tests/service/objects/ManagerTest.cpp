@@ -320,22 +320,24 @@ TEST(FullList, TakesNoFurtherObject)
 
 TEST(FullList, IsNeverThatOfOneUserAlone)
 {
-    const TemporaryFolder folder;
     const UserIdentity greedy{L"greedy", L"HOST", UserIdentity::Sam};
-    std::vector<CryptoObjectSettings> objects(CryptoObjectManager::MostOfOneUser);
-    for (CryptoObjectSettings& object : objects) {
-        object.guid.generate();
-        object.path = L"C:\\missing";
-        object.owners.add(greedy);
+    for (const UserIdentity& user : {greedy, UserIdentity::any_user()}) { // who asks for it can have a disk be everybody's
+        const TemporaryFolder folder;
+        std::vector<CryptoObjectSettings> objects(CryptoObjectManager::MostOfOneUser);
+        for (CryptoObjectSettings& object : objects) {
+            object.guid.generate();
+            object.path = L"C:\\missing";
+            object.owners.add(user);
+        }
+        ASSERT_EQ(save_object_list(folder / L"tovex.ini", L"CryptoContainers", objects), Error::Success);
+        ContainerService service(folder / L"tovex.ini");
+        make_container_file(folder / L"one more.ovk");
+        CPMContainerAddReq addition;
+        addition.path = folder / L"one more.ovk";
+        CPMContainerIdReply added;
+        EXPECT_EQ(ContainerClient(service, user.name).ask(addition, added), user == greedy ? Error::TooMany : Error::Success);
+        EXPECT_EQ(ContainerClient(service, L"other").ask(addition, added), Error::Success);
     }
-    ASSERT_EQ(save_object_list(folder / L"tovex.ini", L"CryptoContainers", objects), Error::Success);
-    ContainerService service(folder / L"tovex.ini");
-    make_container_file(folder / L"one more.ovk");
-    CPMContainerAddReq addition;
-    addition.path = folder / L"one more.ovk";
-    CPMContainerIdReply added;
-    EXPECT_EQ(ContainerClient(service, greedy.name).ask(addition, added), Error::TooMany);
-    EXPECT_EQ(ContainerClient(service, L"other").ask(addition, added), Error::Success);
 }
 
 TEST(ObjectsUpdater, WorksOnlyWhileSomebodyWatches)

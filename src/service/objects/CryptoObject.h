@@ -120,7 +120,7 @@ public:
     // The key is known from the creation on, or from the first opening that showed files. With any other one the driver
     // would go on converting a disk into what nobody can read.
     bool knows_key() const;
-    ErrorCode check_key(const KeyMaterial& key) const; // WrongKey when another one is known
+    ErrorCode check_key(const KeyMaterial& key) const; // WrongKey when another one of a disk is known
     void remember_key(const KeyDigest& digest);
     bool is_half_converted() const; // a disk that the driver goes on converting whenever it is open
     uint64_t opening() const { return m_opening; } // grows with every object that is opened

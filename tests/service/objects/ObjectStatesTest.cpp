@@ -300,8 +300,9 @@ TEST_F(ObjectStates, GetNoProtectionOfAKeyThatNobodyRecovered)
     EXPECT_EQ(m_object->mount(owner, 'V', KeyMaterial(), task), Error::NothingAvailable);
 }
 
-TEST_F(ObjectStates, TakeNoOtherKeyThanTheFirstThatShowedFiles)
+TEST_F(ObjectStates, TakeNoOtherKeyOfADiskThanTheFirstThatShowedFiles)
 {
+    m_kind = CryptoObjectKind::Disk;
     KeyMaterial other_key;
     other_key.generate();
     const auto open = [&](const KeyMaterial& key) {
@@ -334,7 +335,13 @@ TEST_F(ObjectStates, TakeNoOtherKeyThanTheFirstThatShowedFiles)
     ASSERT_EQ(run(), Error::Success);
     EXPECT_EQ(open(m_key), Error::WrongKey) << "a new object has a new one";
     ASSERT_EQ(m_storage.header.password.decrypt(Password, m_key), Error::Success);
+    EXPECT_TRUE(m_object->was_opened_by(owner)) << "who has made it may change its protection at once";
     EXPECT_EQ(open(m_key), Error::Success);
+
+    m_kind = CryptoObjectKind::Container;
+    bring_to(CryptoObjectState_Closed);
+    EXPECT_EQ(open(other_key), Error::Success); // of a forged copy
+    EXPECT_EQ(open(m_key), Error::Success) << "the owner is locked out";
 }
 
 // What is read of a header that is just being written is damaged, which clients take for a wrong password.

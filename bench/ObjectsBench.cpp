@@ -2,7 +2,7 @@
 #include "bench/Seconds.h"
 #include "crypto/random/RandomGeneratorFortuna.h"
 #include "crypto/random/RandomGeneratorISAAC.h"
-#include "service/objects/lists/ObjectList.h"
+#include "service/objects/lists/StoredList.h"
 #include "standins/brask/DiskDriverStandIn.h"
 #include "storage/driver/DiskDriverControl.h"
 #include "tests/support/ContainerService.h"

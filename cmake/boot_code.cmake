@@ -24,7 +24,7 @@ function(boot_objects objects folder)
             add_custom_command(OUTPUT ${object} COMMAND ${nasm} -f elf32 ${path} -o ${object} DEPENDS ${path})
         else()
             add_custom_command(OUTPUT ${object} DEPFILE ${object}.d DEPENDS ${path}
-                               COMMAND ${boot_compile} ${option_FLAGS} -MD -MF ${object}.d -MT ${object}
+                               COMMAND ${boot_compile} ${option_FLAGS} -MD -MF ${object}.d -MQ ${object}
                                        -c ${path} -o ${object})
         endif()
         list(APPEND ${objects} ${object})

@@ -219,7 +219,7 @@ TEST_F(Tile, ShowsAnOpenedDriveInExplorer)
     tile->setState(ObjectFullInfo::Open);
     EXPECT_TRUE(QTest::qWaitFor([&] { return started.size() > 0; }, 60000));
     ASSERT_TRUE(started.open(QIODevice::ReadOnly));
-    EXPECT_TRUE(started.readAll().simplified().endsWith("\\explorer.exe R:"));
+    EXPECT_TRUE(started.readAll().replace('"', "").simplified().endsWith("\\explorer.exe R:")); // the folder may have blanks
     started.close();
     QFile::remove(QStringLiteral("explorer.exe"));
 }

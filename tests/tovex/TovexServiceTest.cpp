@@ -3,6 +3,7 @@
 #include "protocol/messages/LogMessages.h"
 #include "protocol/messages/RedButtonMessages.h"
 #include "standins/client/ServiceClient.h"
+#include "tests/support/TemporaryFolder.h"
 #include "tests/support/WindowsService.h"
 
 #include <gtest/gtest.h>
@@ -276,7 +277,8 @@ TEST_F(TovexService, TakesOverTheListThatAUserHasFromEarlierReleases)
 TEST_F(TovexService, DestroysFilesWhenAClientPressesTheRedButton)
 {
     ASSERT_TRUE(install());
-    const std::filesystem::path secret = folder / "secret.txt";
+    const TemporaryFolder files; // the tests' own may lie below a mounted folder, which counts as a link
+    const std::filesystem::path secret = files / L"secret.txt";
     std::ofstream(secret) << "secret";
     CPMRBSetConfigReq change;
     change.enabled = true;

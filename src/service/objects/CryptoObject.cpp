@@ -114,6 +114,7 @@ void CryptoObject::take_settings(const UserToken& token, uint32_t id, const Cryp
     m_script_owner = settings.script_owner;
     m_key_digest = settings.key_digest;
     m_protection_digest = settings.protection_digest;
+    m_key_holders = settings.key_holders;
 }
 
 ErrorCode CryptoObject::open_as_closed(const std::wstring& path)
@@ -372,6 +373,8 @@ ErrorCode CryptoObject::destroy_key(const UserIdentity& requester, const UserTok
     if (is_file)
         SetFileAttributesW(path().c_str(), FILE_ATTRIBUTE_NORMAL); // a read-only one goes like all others
     const ErrorCode result = m_backend->erase_own_header(path(), wanted_header());
+    if (result == Error::OtherObject)
+        return Error::NotFound;
     return is_file && result == Error::AccessDenied ? result : Error::Success;
 }
 
@@ -431,7 +434,7 @@ void CryptoObject::get_settings(CryptoObjectSettings& settings) const
     const MutexLock lock(m_lock);
     settings = {m_header.guid, m_users,      m_kind,         m_path,           m_letter,
                 m_label,       m_auto_mount, m_mount_script, m_unmount_script, m_shares,
-                m_script_owner, m_key_digest, m_protection_digest};
+                m_script_owner, m_key_digest, m_protection_digest, m_key_holders};
 }
 
 std::list<CertEntry> CryptoObject::get_cert_list() const

@@ -115,7 +115,7 @@ public:
     std::shared_ptr<const UserToken> token() const;
     bool works_as_service() const; // until its user logs on
     bool is_being_filled() const { return m_is_being_filled; } // while it is created: its storage may be there
-    bool was_opened_by(const UserIdentity& user) const; // with the right key, since the service runs
+    bool was_opened_by(const UserIdentity& user) const; // with the right key, also before the service was started
     bool is_opener(const UserIdentity& user) const; // the last one
     // The key is known from the creation on, or from the first opening that showed files. With any other one the driver
     // would go on converting a disk into what nobody can read.

@@ -30,6 +30,7 @@ public:
     virtual ErrorCode delete_storage(const std::wstring& path) = 0;
     virtual ErrorCode erase_header(const std::wstring& path) = 0;
     // With those rights too, and only for what carries the header's GUID: by now something else may lie at the path.
+    // OtherObject also when a disk has got new files elsewhere; the old key is taken from among them.
     virtual ErrorCode delete_own_storage(const std::wstring& path, const CryptoHeaderInfo& header)
     {
         const ErrorCode result = probe(path, header);

@@ -79,6 +79,7 @@ struct CryptoObjectSettings {
     UserIdentity script_owner; // who set the scripts: they run for nobody else
     KeyDigest key_digest;
     std::vector<uint8_t> protection_digest; // of the passwords' and certificates' records; empty when nobody has read them
+    UserList key_holders; // who have made it, or opened it with the right key
 
     bool operator==(const CryptoObjectSettings&) const = default;
 };

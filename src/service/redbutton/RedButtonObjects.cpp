@@ -28,7 +28,9 @@ bool may_destroy(const CryptoObject& object, const RedButtonPress& press)
     if (!press.token)
         return false;
     const auto may_use = [&](const RedButtonUser& user) {
-        return user.may_use_everything || object.has_user(user.identity);
+        // Anybody can add a disk to the list, but not open it.
+        const bool has_key = object.kind() == CryptoObjectKind::Container || object.was_opened_by(user.identity);
+        return user.may_use_everything || (object.has_user(user.identity) && has_key);
     };
     return may_use(press.presser) && (!press.armer || may_use(*press.armer));
 }

@@ -197,6 +197,8 @@ TEST_F(EncryptedDisk, GetsNoHeaderAmongTheFilesThatItWasGivenElsewhere)
         EXPECT_EQ(backend.write_header(disk.device, header), Error::UnsupportedFormat);
     }
     EXPECT_EQ(content(0, 4 * MiB), before);
+    EXPECT_EQ(backend.erase_own_header(disk.device, header), Error::OtherObject) << "what is there now is nobody's to destroy";
+    EXPECT_NE(backend.probe(disk.device, header), Error::Success);
 }
 
 TEST_F(EncryptedDisk, HasALetterAgainAfterTheServiceWasKilledWhileItWasMade)

@@ -177,6 +177,7 @@ protected:
     struct Object {
         std::wstring path;
         std::vector<UserIdentity> users = {};
+        std::vector<UserIdentity> key_holders = {};
     };
 
     RedButtonObjects() { EXPECT_EQ(m_service.open_current(), Error::Success); }
@@ -198,6 +199,8 @@ protected:
                 list.back().path = object.path;
                 for (const UserIdentity& user : object.users)
                     list.back().owners.add(user);
+                for (const UserIdentity& user : object.key_holders)
+                    list.back().key_holders.add(user);
             }
             ASSERT_EQ(save_object_list(m_folder / L"tovex.ini", group, list), Error::Success);
         }
@@ -285,6 +288,18 @@ TEST_F(RedButtonObjects, AreOnlyDestroyedWhenBothMayUseThem)
         EXPECT_EQ(left().size(), objects.size() - one.destroyed);
         EXPECT_TRUE(left().empty() || left().front() == objects.front().path);
     }
+}
+
+TEST_F(RedButtonObjects, AreNoDisksThatAUserHasOnlyAddedToTheList)
+{
+    const std::vector<Object> disks{{L"\\Device\\HarddiskVolume7", {owner, {L"stranger", L"HOST"}}, {owner}}};
+    const RedButtonUser stranger{{L"stranger", L"HOST"}};
+    load({}, disks);
+    EXPECT_EQ(press(stranger), 0u);
+    EXPECT_EQ(press({owner}, RedButtonArmer{stranger, {}, {}}), 0u);
+    EXPECT_EQ(m_disks->objects().size(), 1u);
+    EXPECT_EQ(press({owner}), 1u);
+    EXPECT_EQ(m_disks->objects().size(), 0u);
 }
 
 TEST(FullList, TakesNoFurtherObject)

@@ -168,6 +168,16 @@ ErrorCode create_empty(const std::wstring& device, bool random, CryptoHeaderInfo
     return result == Error::Success ? finish(volume, device, header) : result;
 }
 
+ErrorCode erase(const std::wstring& device, bool has_new_files)
+{
+    Volume volume;
+    const ErrorCode result = volume.open_device(device);
+    if (result != Error::Success)
+        return result;
+    volume.lock_by_force(); // who formatted the drive anew has files over the header; a refusal shows below
+    return erase_header_area(volume, has_new_files);
+}
+
 }
 
 ErrorCode CryptoDiskBackend::create(const std::wstring& path, CreationMethod method, CryptoHeaderInfo& header,
@@ -214,14 +224,18 @@ ErrorCode CryptoDiskBackend::write_header(const std::wstring& path, const Crypto
 
 ErrorCode CryptoDiskBackend::erase_header(const std::wstring& path)
 {
-    CryptoHeaderInfo header;
-    const bool has_new_files = read_header(path, header) == Error::Success && was_formatted_anew(path, header);
-    Volume volume;
-    const ErrorCode result = volume.open_device(path);
-    if (result != Error::Success)
-        return result;
-    volume.lock_by_force(); // who formatted the drive anew has files over the header; a refusal shows below
-    return erase_header_area(volume, has_new_files);
+    CryptoHeaderInfo present;
+    return erase(path, read_header(path, present) == Error::Success && was_formatted_anew(path, present));
+}
+
+ErrorCode CryptoDiskBackend::erase_own_header(const std::wstring& path, const CryptoHeaderInfo& header)
+{
+    CryptoHeaderInfo present;
+    if (read_header(path, present) != Error::Success || present.guid != header.guid)
+        return Error::OtherObject;
+    const bool has_new_files = was_formatted_anew(path, present);
+    const ErrorCode result = erase(path, has_new_files);
+    return has_new_files ? Error::OtherObject : result;
 }
 
 ErrorCode take_letters_from_half_converted(const std::wstring& device)

@@ -14,6 +14,7 @@ public:
     ErrorCode write_header(const std::wstring& path, const CryptoHeaderInfo& header) override;
     ErrorCode delete_storage(const std::wstring& path) override { return erase_header(path); }
     ErrorCode erase_header(const std::wstring& path) override;
+    ErrorCode erase_own_header(const std::wstring& path, const CryptoHeaderInfo& header) override;
 };
 
 // Whether a disk with this header has had another file system since, made elsewhere: the header at its end may outlive

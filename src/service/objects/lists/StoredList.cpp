@@ -46,24 +46,24 @@ UserIdentity read_identity(const QSettings& file)
     return {read_text(file, "login"), read_text(file, "location"), file.value(QStringLiteral("type")).toUInt()};
 }
 
-void write_owners(const UserList& owners, QSettings& file)
+void write_users(const char* key, const UserList& users, QSettings& file)
 {
-    file.beginWriteArray(QStringLiteral("owners"), static_cast<int>(owners.size()));
+    file.beginWriteArray(QLatin1String(key), static_cast<int>(users.size()));
     int index = 0;
-    for (const UserIdentity& owner : owners) {
+    for (const UserIdentity& user : users) {
         file.setArrayIndex(index++);
-        write_identity(owner, file);
+        write_identity(user, file);
     }
     file.endArray();
 }
 
-void read_owners(UserList& owners, QSettings& file)
+void read_users(const char* key, UserList& users, QSettings& file)
 {
-    owners.clear();
-    const int count = file.beginReadArray(QStringLiteral("owners"));
+    users.clear();
+    const int count = file.beginReadArray(QLatin1String(key));
     for (int index = 0; index < count; ++index) {
         file.setArrayIndex(index);
-        owners.add(read_identity(file));
+        users.add(read_identity(file));
     }
     file.endArray();
 }
@@ -128,7 +128,9 @@ void write_stored_object(const CryptoObjectSettings& object, QSettings& file)
     file.endGroup();
     write_digest(object.key_digest, "key_digest", file);
     write_digest(object.protection_digest, "protection_digest", file);
-    write_owners(object.owners, file);
+    if (!object.key_holders.empty())
+        write_users("key_holders", object.key_holders, file);
+    write_users("owners", object.owners, file);
     write_shares(object.shares, file);
 }
 
@@ -138,7 +140,8 @@ void read_stored_object(CryptoObjectSettings& object, QSettings& file)
     object.guid.parse(file.value(QStringLiteral("guid")).toString().toStdString());
     object.kind = static_cast<CryptoObjectKind>(file.value(QStringLiteral("type"), 0).toInt());
     read_stored_place(object, file);
-    read_owners(object.owners, file);
+    read_users("owners", object.owners, file);
+    read_users("key_holders", object.key_holders, file);
     file.beginGroup(QStringLiteral("script_owner"));
     object.script_owner = read_identity(file);
     file.endGroup();

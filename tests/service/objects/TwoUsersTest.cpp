@@ -5,6 +5,7 @@
 #include "service/requests/DiskInterface.h"
 #include "service/requests/DiskOrders.h"
 #include "standins/brask/DiskDriverStandIn.h"
+#include "storage/driver/DiskDriverControl.h"
 #include "tests/service/objects/StorageStandIn.h"
 #include "tests/support/ContainerService.h"
 #include "tests/support/TemporaryFolder.h"
@@ -258,7 +259,7 @@ TEST(TwoUsers, ShareAContainerThatWasAwayWhenTheServiceStarted)
     addition.path = folder / L"team.ovk";
     {
         ContainerService service(folder / L"tovex.ini");
-        ASSERT_EQ(ContainerClient(service, L"early").ask(addition), Error::Success);
+        ASSERT_EQ(ContainerClient(service, L"early").ask<CPMContainerIdReply>(addition), Error::Success);
     }
     std::filesystem::rename(folder / L"team.ovk", folder / L"away"); // on a server that the service does not ask
     ContainerService service(folder / L"tovex.ini");
@@ -280,7 +281,7 @@ TEST(TwoUsers, TakeNoDriveFromUnderEachOthersFiles)
     addition.path = folder / L"team.ovk";
     CPMContainerIdReply added;
     ASSERT_EQ(owner.ask(addition, added), Error::Success);
-    ASSERT_EQ(other.ask(addition), Error::Success);
+    ASSERT_EQ(other.ask(addition, added), Error::Success);
     ASSERT_EQ(owner.open(added.object_id, 'V', Password), Error::Success);
     const auto close_while_files_are_open = [&](ContainerClient& client) {
         driver.answer(DriverRequest::Detach, DriverStatus::Busy);
@@ -288,9 +289,11 @@ TEST(TwoUsers, TakeNoDriveFromUnderEachOthersFiles)
     };
     EXPECT_EQ(close_while_files_are_open(other), Error::Busy);
     EXPECT_EQ(owner.state(added.object_id), CryptoObjectState_Opened);
-    EXPECT_EQ(close_while_files_are_open(owner), Error::Success);
-    ASSERT_EQ(owner.open(added.object_id, 'V', Password), Error::Success);
     EXPECT_EQ(other.close(added.object_id), Error::Success) << "when no file is open";
+    ASSERT_EQ(owner.open(added.object_id, 'V', Password), Error::Success);
+    EXPECT_EQ(close_while_files_are_open(owner), Error::Success);
+    for (uint16_t volume = 0; !driver.letters().empty(); ++volume) // which the driver's refusal has kept
+        DiskDriverControl::remove_volume(volume, true);
 }
 
 TEST(TwoUsers, ProtectNoDiskThatTheyCannotOpen)

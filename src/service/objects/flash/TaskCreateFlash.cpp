@@ -3,6 +3,7 @@
 #include "common/files/SystemFile.h"
 #include "common/paths/Folders.h"
 #include "common/system/StaysAwake.h"
+#include "common/users/Impersonation.h"
 #include "crypto/header/CryptoContainerHeader.h"
 #include "service/objects/backends/HeaderArea.h"
 #include "service/objects/lists/WorkJournal.h"
@@ -258,6 +259,10 @@ ErrorCode TaskCreateFlash::copy_launcher(char letter)
     std::wstring source;
     if (module_folder(source) != 0)
         return Error::NoDevice;
+    // By now the user may have formatted the drive, with links on it that lead to other files.
+    const Impersonation user(m_token);
+    if (user.refused())
+        return Error::AccessDenied;
     const std::wstring target = drive_root_path(letter);
     if (!CreateDirectoryW((target + L"tr").c_str(), nullptr))
         return Error::NotConnected;

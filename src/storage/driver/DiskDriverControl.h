@@ -1,6 +1,10 @@
 // DiskDriverControl.h
 // The only road to the disk-encryption driver, which shows an encrypted volume as a drive letter.
 // Every call opens the driver's control device, sends one request and closes it again, from any thread.
+//
+// The control device is opened by the service itself, so the driver lets nobody else in (D:P(A;;GA;;;SY)): whoever can open
+// it may close everybody's drives. The request itself comes with the rights of the user on whose behalf it is made, for the
+// driver to open a container's file with.
 #pragma once
 
 #include "common/results/ErrorCode.h"

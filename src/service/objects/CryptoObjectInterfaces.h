@@ -23,6 +23,8 @@ public:
     virtual ErrorCode find_by_guid(const Guid& guid, std::wstring& path) = 0;
     // The same for callers that ask again and again.
     virtual ErrorCode find_again(const Guid& guid, std::wstring& path) { return find_by_guid(guid, path); }
+    // False when other storage carries the same GUID: one of the two is a copy, which somebody may have forged.
+    virtual bool is_only_one(const std::wstring&, const CryptoHeaderInfo&) { return true; }
     virtual ErrorCode media_type(const std::wstring& path, uint32_t& type) = 0;
     virtual ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) = 0;
     // Both with the rights of the calling thread.

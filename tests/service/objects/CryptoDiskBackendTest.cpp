@@ -92,6 +92,9 @@ TEST_F(EncryptedDisk, IsFoundByItsHeaderUntilThatIsErased)
     EXPECT_EQ(backend.find_by_guid(header.guid, path), Error::Success);
     EXPECT_EQ(path, disk.device);
 
+    EXPECT_TRUE(backend.is_only_one(disk.device, header));
+    EXPECT_FALSE(backend.is_only_one(L"\\Device\\HarddiskVolume99", header));
+
     found.guid.generate();
     EXPECT_EQ(backend.probe(disk.device, found), Error::NotFound);
     EXPECT_EQ(backend.find_by_guid(found.guid, path), Error::NotFound);

@@ -316,6 +316,10 @@ TEST_F(ObjectStates, TakeNoOtherKeyOfADiskThanTheFirstThatShowedFiles)
     m_driver.answer(DriverRequest::Attach, DriverStatus::Success); // there is no file system
     EXPECT_EQ(open(other_key), Error::Success);
     EXPECT_FALSE(m_object->was_opened_by(owner));
+    m_storage.has_copy = true;
+    EXPECT_EQ(open(other_key), Error::Success);
+    EXPECT_FALSE(m_object->was_opened_by(owner)) << "which of the two has been opened?";
+    m_storage.has_copy = false;
     EXPECT_EQ(open(m_key), Error::Success);
     EXPECT_TRUE(m_object->was_opened_by(owner));
     const std::vector<uint8_t> last_attach = m_driver.last_attach();

@@ -19,6 +19,7 @@ struct StorageState {
     ErrorCode may_convert = Error::Success;
     ErrorCode deletion = Error::Success;
     int deleted = 0; // tries too
+    bool has_copy = false;
     int prepared = 0; // for the next start of the computer
 };
 
@@ -48,6 +49,7 @@ public:
         path = m_state.moved_to;
         return !path.empty() ? Error::Success : guid == m_state.header.guid ? m_state.present : Error::NotFound;
     }
+    bool is_only_one(const std::wstring&, const CryptoHeaderInfo&) override { return !m_state.has_copy; }
     ErrorCode media_type(const std::wstring&, uint32_t& type) override { return type = Fixed, Error::Success; }
     ErrorCode read_header(const std::wstring&, CryptoHeaderInfo& header) override
     {

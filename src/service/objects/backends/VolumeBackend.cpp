@@ -1,6 +1,7 @@
 #include "service/objects/backends/VolumeBackend.h"
 
 #include "crypto/header/CryptoContainerHeader.h"
+#include "storage/volumes/MountPoints.h"
 #include "storage/volumes/VolumeRecord.h"
 
 #include <algorithm>
@@ -51,6 +52,16 @@ ErrorCode VolumeBackend::find_again(const Guid& guid, std::wstring& path)
     result = find_by_guid(guid, path);
     m_searched = result == Error::NotFound ? std::move(present) : std::vector<std::wstring>();
     return result;
+}
+
+bool VolumeBackend::is_only_one(const std::wstring& path, const CryptoHeaderInfo& header)
+{
+    const std::wstring own_name = volume_device_name(path); // which a device may have several of
+    std::vector<std::wstring> volumes;
+    return list_volume_names(volumes) == Error::Success
+        && std::ranges::none_of(volumes, [&](const std::wstring& volume) {
+               return volume_device_name(volume) != own_name && probe(volume, header) == Error::Success;
+           });
 }
 
 ErrorCode VolumeBackend::media_type(const std::wstring& path, uint32_t& type)

@@ -14,6 +14,7 @@ public:
     ErrorCode find_by_guid(const Guid& guid, std::wstring& path) override;
     // Reads the drives only when other volumes are there than at the last search: they could never sleep otherwise.
     ErrorCode find_again(const Guid& guid, std::wstring& path) override;
+    bool is_only_one(const std::wstring& path, const CryptoHeaderInfo& header) override;
     ErrorCode media_type(const std::wstring& path, uint32_t& type) override;
 
 private:

@@ -55,7 +55,10 @@ void CryptoObject::TaskMount::run()
     reset_shell_folder(m_letter);
     broadcast_drive_change(DBT_DEVICEARRIVAL, m_letter);
     std::wstring script;
-    const bool is_right_key = m_object->knows_key() || has_file_system(drive_root_path(m_letter));
+    // The key of a forged copy must not become that of the real disk.
+    const bool is_right_key = m_object->knows_key()
+        || (has_file_system(drive_root_path(m_letter))
+            && m_object->m_backend->is_only_one(m_object->path(), m_object->wanted_header()));
     {
         const MutexLock lock(m_object->m_lock);
         m_object->m_letter = m_letter;

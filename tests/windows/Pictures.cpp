@@ -164,7 +164,8 @@ double readability(const QImage& area)
         most = std::max(most, contrast(ground, colour));
     const QPalette& system = QApplication::palette();
     const bool is_selected = ground == system.color(QPalette::Highlight).rgb();
-    const double expected = contrast(ground, system.color(QPalette::HighlightedText).rgb());
+    constexpr double thinned = 0.9; // the strokes of small letters are thinner than a pixel
+    const double expected = thinned * contrast(ground, system.color(QPalette::HighlightedText).rgb());
     return most / (is_selected ? std::min(expected, readable) : readable);
 }
 

@@ -86,12 +86,12 @@
         <translation>SQLite-Datenbanken (*.db)</translation>
     </message>
     <message>
-        <source>Choose a folder in which only administrators may write.</source>
-        <translation>Wählen Sie einen Ordner, in den nur Administratoren schreiben dürfen.</translation>
-    </message>
-    <message>
         <source>Only administrators can choose another file. Log on to Windows as an administrator to do so.</source>
         <translation>Nur Administratoren können eine andere Datei wählen. Melden Sie sich dazu bei Windows als Administrator an.</translation>
+    </message>
+    <message>
+        <source>Choose a folder in which only administrators may write. If Windows refuses that, close this program and start it as an administrator.</source>
+        <translation>Wählen Sie einen Ordner, in den nur Administratoren schreiben dürfen. Wenn Windows das ablehnt, beenden Sie dieses Programm und starten es als Administrator.</translation>
     </message>
 </context>
 <context>

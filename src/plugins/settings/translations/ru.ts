@@ -86,12 +86,12 @@
         <translation>Файлы баз SQLite (*.db)</translation>
     </message>
     <message>
-        <source>Choose a folder in which only administrators may write.</source>
-        <translation>Выберите папку, в которую могут записывать только администраторы.</translation>
-    </message>
-    <message>
         <source>Only administrators can choose another file. Log on to Windows as an administrator to do so.</source>
         <translation>Выбрать другой файл могут только администраторы. Для этого войдите в Windows как администратор.</translation>
+    </message>
+    <message>
+        <source>Choose a folder in which only administrators may write. If Windows refuses that, close this program and start it as an administrator.</source>
+        <translation>Выберите папку, в которую могут записывать только администраторы. Если Windows это не разрешает, закройте программу и запустите её от имени администратора.</translation>
     </message>
 </context>
 <context>

@@ -64,6 +64,7 @@ protected:
         task->start();
         task->join();
         m_stage = task->stages().current_stage();
+        m_has_begun = task->stages().progress().values().total > 0;
         return task->stages().progress().error();
     }
 
@@ -78,6 +79,7 @@ protected:
     FlashCreator m_creator;
     FlashCreateParams m_params;
     uint16_t m_stage = 0;
+    bool m_has_begun = false; // as clients see it, who say then that what was on the drive may be lost
 };
 
 }
@@ -121,6 +123,7 @@ TEST_F(FlashDrive, LeavesNoLetterBehindWhenItFails)
     const char free_letter = last_free_drive_letter();
     m_engine->outcome = FormatFails;
     EXPECT_EQ(create(), Error::Failure);
+    EXPECT_TRUE(m_has_begun);
     EXPECT_EQ(last_free_drive_letter(), free_letter);
     m_engine->outcome = FormatSucceeds;
     m_driver.answer(DriverRequest::Attach, DriverStatus::CipherNotSupported);
@@ -145,6 +148,7 @@ TEST_F(FlashDrive, IsRefusedBeforeAnythingIsLost)
 {
     const ImageVolumeName drive = show('K', "32G", "test -e ");
     EXPECT_EQ(create(), Error::PastEnd);
+    EXPECT_FALSE(m_has_begun);
     m_disks.remove(drive);
     const ImageVolumeName fixed = m_disks.show(m_image, 'K');
     m_params.device = fixed.device;

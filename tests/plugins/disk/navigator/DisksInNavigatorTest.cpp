@@ -161,9 +161,10 @@ TEST_F(DisksInNavigator, AreWhatTheyWereWhenTheServiceStopsInTheMiddle)
 
 TEST_F(DisksInNavigator, TellWhatAFailureHasDoneToTheirStick)
 {
-    const ImageVolumeName stick = m_disks.show(image(L"stick", 512 * MiB), 'K', true);
+    const ImageVolumeName stick = m_disks.show(image(L"stick", 512 * MiB, "mkfs.fat -n STICK \"$image\""), 'K', true);
     m_user.next_window([&](QWidget& wizard) {
         choose_volume(wizard, "K:\\");
+        WindowUser::click(wizard, "Keep existing data"); // no longer
         WindowUser::click(wizard, "Next");
         protect(wizard);
         WindowUser::click(wizard, "Next");
@@ -183,12 +184,21 @@ TEST_F(DisksInNavigator, TellWhatAFailureHasDoneToTheirStick)
         }
         EXPECT_TRUE(m_user.last_message().endsWith(QLatin1String("its files are as they were."))) << qPrintable(m_user.last_message());
         WindowUser::click(wizard, "Fill cryptodisk by random data");
+        const auto has_begun = [&] { return WindowUser::find_button(wizard, "Cancel")->isEnabled(); };
+        constexpr uint32_t last_write = 9;
+        m_disks.behave(stick, 0, 0, last_write);
         create();
-        EXPECT_TRUE(comes_true([&] { return WindowUser::find_button(wizard, "Cancel")->isEnabled(); })) << "it has begun";
-        m_disks.remove(stick);
         EXPECT_TRUE(comes_true(has_failed));
         EXPECT_TRUE(m_user.last_message().endsWith(QLatin1String("The disk is not encrypted. What was on it may be lost.")));
-        WindowUser::click(wizard, "Cancel");
+
+        m_disks.behave(stick, 0);
+        EXPECT_TRUE(comes_true([&] { return QApplication::activeModalWidget() == &wizard; }));
+        create();
+        EXPECT_TRUE(comes_true(has_begun)) << "it is still the chosen one";
+        m_user.answer("Ok");
+        m_disks.remove(stick);
+        EXPECT_TRUE(comes_true([&] { return !wizard.isVisible(); }));
+        EXPECT_EQ(m_user.last_message(), QStringLiteral("Volumes for cryptodisk creation have not been found"));
     });
     order("Create");
 }

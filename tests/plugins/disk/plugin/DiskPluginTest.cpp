@@ -3,6 +3,7 @@
 #include "client/objects/ObjectFullInfo.h"
 #include "objectwindows/tiles/ObjectList.h"
 #include "plugins/disk/requests/DiskPluginManager.h"
+#include "protocol/messages/DiskMessages.h"
 #include "protocol/messages/ObjectInfoMessages.h"
 #include "protocol/messages/SessionMessages.h"
 #include "tests/plugins/MainWindowStandIn.h"
@@ -14,6 +15,7 @@
 #include <QLabel>
 #include <QListWidget>
 #include <QRadioButton>
+#include <QTableView>
 #include <QTest>
 
 namespace {
@@ -174,6 +176,52 @@ TEST_F(DisksInPlugin, AreNamedAsTheirUserKnowsThemBeforeTheyAreDestroyed)
     });
     QTest::keyClick(plugin.findObject(1, ObjectFullInfo::Disk), Qt::Key_Delete);
     EXPECT_EQ(connection.count(MessageType::DiskRemoveAndDestroyReq), 0u);
+}
+
+TEST_F(DisksInPlugin, AreSpokenOfAfterTheServiceWasInterruptedAtAStick)
+{
+    const auto is_true = [](const std::function<bool()>& condition) { return QTest::qWaitFor(condition, 60000); };
+    CPMTaskProgressReply found;
+    found.state = TaskProgressInfo::Done;
+    CPMVolumesReply volumes;
+    volumes.volumes.resize(1);
+    volumes.volumes[0].mount_path = L"F:\\";
+    volumes.volumes[0].volume_label = L"STICK";
+    volumes.volumes[0].removable = true;
+    CPMListAlgReply algorithms;
+    algorithms.algorithms.push_back({1, L"AES", {}});
+    connection.answer(CPMSuccessReply());
+    connection.answer(found);
+    connection.answer(volumes);
+    connection.answer(algorithms);
+
+    WindowUser user;
+    user.next_window([&](QWidget& wizard) {
+        auto& table = *wizard.findChild<QTableView*>();
+        EXPECT_TRUE(is_true([&] { return table.model()->rowCount() == 1; }));
+        EXPECT_TRUE(is_true([&] { return QApplication::activeModalWidget() == &wizard; }));
+        QTest::keyClick(&table, Qt::Key_Down);
+        WindowUser::click(wizard, "Next");
+        WindowUser::click(wizard, "Password protection");
+        for (int field = 0; field < 2; ++field) {
+            WindowUser::type(QStringLiteral("Correct7Horse"));
+            WindowUser::press(Qt::Key_Tab);
+        }
+        user.answer("Yes");
+        connection.answer(CPMSuccessReply());
+        WindowUser::click(wizard, "Create");
+        connection.connected = false;
+        plugin.enablePlugin(false);
+        EXPECT_FALSE(wizard.isVisible());
+    });
+    plugin.actionCreateExtra()->trigger();
+
+    connection.connected = true;
+    connection.answer(CPMCryptoObjectListReply());
+    user.answer("Ok");
+    plugin.enablePlugin(true);
+    EXPECT_TRUE(is_true([&] { return user.last_message().startsWith(QStringLiteral("The service was interrupted while it worked on F:\\ STICK.")); }));
+    EXPECT_TRUE(user.last_message().endsWith(QStringLiteral("What was on it may be lost.")));
 }
 
 TEST_F(DisksInPlugin, TellOrdinaryUsersWhatIsLeftToAdministrators)

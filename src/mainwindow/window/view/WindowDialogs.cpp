@@ -62,7 +62,8 @@ void WindowDialogs::showPluginList()
         lines += plugin->title() + QLatin1Char(' ') + plugin->version();
     for (const char* kind : {qobject_interface_iid<VSKPluginInterface*>(), qobject_interface_iid<SettingsPluginInterface*>()})
         for (const QString& file : strangePluginFiles(kind))
-            lines += tr("%1 is not loaded: it belongs to another version of the program. Please install the program again.").arg(file);
+            lines += tr("%1 is not loaded: it belongs to another version of the program. "
+                        "Please install the program again.").arg(file);
     if (lines.isEmpty()) {
         showInformationBox(&m_window, messageBoxTitle(tr("Information")), tr("CryptoObjects plugins not found"), QMessageBox::Ok);
         return;

@@ -70,11 +70,14 @@ void DiskPlugin::tellAboutInterruptedDisk()
     tiles().updateObjects();
     const QList<ObjectWidget*> listed = tiles().tiles();
     const auto is_on_device = [&disk](const ObjectWidget* tile) { return tile->objectInfo().location == disk.device; };
-    ObjectFullInfo info;
-    QString error;
+    const auto has_header = [&disk] {
+        ObjectFullInfo info;
+        QString error;
+        return DiskPluginManager::instance()->getDiskInfoByDeviceName(interfaceLanguage(), disk.device, info, error) == Error::Success;
+    };
     const bool is_encrypted = !disk.device.isEmpty()
         && (std::any_of(listed.begin(), listed.end(), is_on_device) // the only way to know the system partition
-            || DiskPluginManager::instance()->getDiskInfoByDeviceName(interfaceLanguage(), disk.device, info, error) == Error::Success);
+            || has_header());
     showInformationBox(tiles().mainWindow(), messageBoxTitle(tr("Information")),
                        tr("The service was interrupted while it worked on %1.").arg(disk.name) + QStringLiteral("\n\n")
                            + (is_encrypted ? tr("The disk is encrypted.") : disk.state_if_not_encrypted),

@@ -144,7 +144,8 @@ void LoggerWidget::retranslateUi()
     m_path_caption->setText(tr("File path:"));
     m_path_note->setText(isAdministrator() ? tr("Choose a folder in which only administrators may write. If Windows refuses that, "
                                                 "close this program and start it as an administrator.")
-                                           : tr("Only administrators can choose another file. Log on to Windows as an administrator to do so."));
+                                           : tr("Only administrators can choose another file. "
+                                                "Log on to Windows as an administrator to do so."));
     m_database_level_caption->setText(tr("Log level:"));
     m_database_size_caption->setText(tr("Database file size:"));
     m_database_size_unit->setText(tr("Mb"));

@@ -44,6 +44,7 @@ public:
     {
         std::ranges::stable_sort(m_turns, {}, &Turn::order);
         std::vector<std::future<void>> threads; // whose end their destructors wait for
+        std::chrono::milliseconds patience = LongestTurn;
         size_t begun = 0;
         do {
             begun = m_next;
@@ -52,13 +53,14 @@ public:
             } catch (const std::system_error&) {
                 return take_next_ones(steps); // no thread is left
             }
-            while (threads.back().wait_for(LongestTurn) != std::future_status::ready && m_next != begun)
+            while (threads.back().wait_for(patience) != std::future_status::ready && m_next != begun)
                 begun = m_next;
+            patience = std::max(patience / 2, ShortestPatience); // somebody may have a thousand that do not answer
         } while (m_next < steps.size() * m_turns.size());
     }
 
 private:
-    static constexpr std::chrono::seconds LongestTurn{1};
+    static constexpr std::chrono::milliseconds LongestTurn{1000}, ShortestPatience{10};
 
     void take_next_ones(const std::vector<ObjectStep>& steps)
     {

@@ -253,9 +253,12 @@ protected:
 
 TEST_F(RedButtonObjects, AreReachedThoughOthersDoNotAnswer)
 {
-    load({{L"\\\\away\\share\\first.ovk"}, {L"C:\\second.ovk"}, {L"c:\\third.ovk"}}, {{L"\\Device\\HarddiskVolume7"}});
+    std::vector<Object> containers{{L"\\\\away\\share\\first.ovk"}, {L"c:\\second.ovk"}};
+    for (int i = 0; i < 20; ++i) // of somebody who wants to keep the last one from its turn
+        containers.push_back({L"C:\\" + std::to_wstring(i)});
+    load(containers, {{L"\\Device\\HarddiskVolume7"}});
     let_answer_only_together();
-    EXPECT_EQ(press({{}, true}), 4u);
+    EXPECT_EQ(press({{}, true}), containers.size() + 1);
     EXPECT_FALSE(m_is_kept_waiting);
 }
 

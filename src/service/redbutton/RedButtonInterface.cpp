@@ -45,13 +45,13 @@ void RedButtonInterface::handle_set_config(const CPMRBSetConfigReq& request, Ses
 {
     RedButtonSettings settings = request, stored;
     bool from_central = false;
-    m_manager.get_settings(stored, from_central);
+    RedButtonArmer armer{user_of(session), {}, {}};
+    m_manager.get_settings(stored, from_central, &armer.own_paths); // together: another client may change them meanwhile
     std::vector<std::wstring>& paths = settings.actions.files.paths;
     std::vector<std::wstring> own;
     ErrorCode result = check_new_paths(paths, stored.actions.files.paths, session.user_token(), own);
     std::erase_if(paths, [](const std::wstring& path) { return !is_full_path(path); }); // those of older versions
 
-    RedButtonArmer armer{user_of(session), m_manager.own_paths(), {}};
     std::erase_if(armer.own_paths, [&](const RedButtonOwnPath& one) { return std::ranges::find(paths, one.path) == paths.end(); });
     if (!armer.may_use_everything)
         for (const std::wstring& path : own)

@@ -105,17 +105,13 @@ ErrorCode RedButtonManager::change(const RedButtonSettings& settings, const std:
     }
 }
 
-void RedButtonManager::get_settings(RedButtonSettings& settings, bool& from_central) const
+void RedButtonManager::get_settings(RedButtonSettings& settings, bool& from_central, std::vector<RedButtonOwnPath>* own_paths) const
 {
     const MutexLock lock(m_lock);
     settings = m_state->settings;
     from_central = m_state->from_central;
-}
-
-std::vector<RedButtonOwnPath> RedButtonManager::own_paths() const
-{
-    const MutexLock lock(m_lock);
-    return m_state->armer ? m_state->armer->own_paths : std::vector<RedButtonOwnPath>();
+    if (own_paths && m_state->armer)
+        *own_paths = m_state->armer->own_paths;
 }
 
 void RedButtonManager::activate(const RedButtonUser& presser, const UserToken& token)

@@ -34,8 +34,8 @@ public:
     // central management has set.
     ErrorCode set_settings(const RedButtonSettings& settings, const RedButtonArmer& armer) { return change(settings, armer); }
     ErrorCode set_central_settings(const RedButtonSettings& settings) { return change(settings, {}); }
-    void get_settings(RedButtonSettings& settings, bool& from_central) const;
-    std::vector<RedButtonOwnPath> own_paths() const;
+    // With the listed paths that mean something only to one user.
+    void get_settings(RedButtonSettings& settings, bool& from_central, std::vector<RedButtonOwnPath>* own_paths = nullptr) const;
 
     // Returns when all objects are closed. What central management has ordered is done with the rights of the
     // service, all else with those of the client.

@@ -12,8 +12,10 @@
 void RunningWipes::begin(std::vector<WipeTarget> targets)
 {
     std::map<std::wstring, std::vector<WipeTarget>> storages;
-    for (WipeTarget& target : targets)
-        storages[target.path.substr(0, 2)].push_back(std::move(target)); // C: or the backslashes before a server
+    for (WipeTarget& target : targets) {
+        const size_t length = target.kind == WipeTarget::Partition ? target.path.size() : 2; // C: or the backslashes before a server
+        storages[target.path.substr(0, length)].push_back(std::move(target));
+    }
     const MutexLock lock(m_lock);
     std::erase_if(m_wipes, [](const auto& earlier) { return !earlier->is_running(); });
     for (auto& [storage, on_it] : storages) {

@@ -1,3 +1,4 @@
+#include "storage/wiping/Place.h"
 #include "storage/wiping/WipeThread.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -36,4 +37,37 @@ TEST(WipeThread, DestroysWhatItCanAndSparesTheRest)
     EXPECT_FALSE(exists(L"tree") || exists(L"container") || exists(L"single"));
     EXPECT_TRUE(exists(L"busy\\file") && exists(L"neighbour"));
     EXPECT_FALSE(exists(L"busy\\a") || exists(L"busy\\z")) << "one file in use saved the others";
+}
+
+// Users can give others' files a second name, also where the service is to destroy everything.
+TEST(WipeThread, TakesOnlyTheNameOfAFileThatHasAnotherOne)
+{
+    const TemporaryFolder folder;
+    std::filesystem::create_directories(folder / L"tree");
+    for (const wchar_t* name : {L"private", L"letters"}) {
+        std::ofstream(folder.path() / name) << "secret";
+        ASSERT_TRUE(CreateHardLinkW((folder / L"tree\\").append(name).c_str(), (folder / name).c_str(), nullptr));
+    }
+    const auto as_it_is = [](const std::wstring& path) { return path; };
+    WipeThread wipe({{.path = folder / L"tree\\private", .without_links = as_it_is},
+                     {.path = folder / L"tree", .kind = WipeTarget::Tree, .without_links = as_it_is}});
+    wipe.start();
+    while (wipe.is_running())
+        Sleep(5);
+    EXPECT_FALSE(std::filesystem::exists(folder / L"tree"));
+    for (const wchar_t* name : {L"private", L"letters"}) {
+        std::string content;
+        std::ifstream(folder.path() / name) >> content;
+        EXPECT_EQ(content, "secret");
+    }
+}
+
+TEST(Place, IsNotThatOfAPathWhichALinkLedIntoAnotherFolder)
+{
+    const TemporaryFolder folder;
+    std::filesystem::create_directories(folder / L"victim\\letters");
+    const std::wstring victim = folder / L"victim\\letters", drive = victim.substr(0, 2);
+    EXPECT_TRUE(is_place_of_path(place_of(victim), victim));
+    EXPECT_FALSE(is_place_of_path(place_of(victim), drive + L"\\victim\\letters"));
+    EXPECT_FALSE(is_place_of_path(L"", victim));
 }

@@ -82,13 +82,24 @@ bool is_system_or_own(PSID owner)
         && (IsWellKnownSid(owner, WinLocalSystemSid) || IsWellKnownSid(owner, WinBuiltinAdministratorsSid) || is_own_user(owner));
 }
 
-bool has_trusted_owner(const ScopedHandle& object, SE_OBJECT_TYPE type)
+bool is_thread_user(PSID sid)
+{
+    ScopedHandle token;
+    if (open_thread_token(token) != Error::Success || !token)
+        return false;
+    const UserOfToken user(token);
+    return sid && user.sid && EqualSid(user.sid, sid);
+}
+
+using OwnerTest = bool (*)(PSID owner);
+
+bool has_trusted_owner(const ScopedHandle& object, SE_OBJECT_TYPE type, OwnerTest is_trusted = is_system_or_own)
 {
     PSID owner = nullptr;
     PSECURITY_DESCRIPTOR read = nullptr;
     const DWORD error = GetSecurityInfo(object.get(), type, OWNER_SECURITY_INFORMATION, &owner, nullptr, nullptr, nullptr, &read);
     const LocalMemory<> descriptor(read);
-    return error == ERROR_SUCCESS && is_system_or_own(owner);
+    return error == ERROR_SUCCESS && is_trusted(owner);
 }
 
 }
@@ -150,11 +161,12 @@ bool belongs_to_system(const std::wstring& path)
     return error == ERROR_SUCCESS && is_system_or_own(owner);
 }
 
-bool entry_belongs_to_system(const std::wstring& path)
+bool entry_belongs_to_system_or_user(const std::wstring& path)
 {
     const ScopedHandle entry(CreateFileW(path.c_str(), READ_CONTROL, FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE, nullptr,
                                          OPEN_EXISTING, FILE_FLAG_BACKUP_SEMANTICS | FILE_FLAG_OPEN_REPARSE_POINT, nullptr));
-    return entry && has_trusted_owner(entry, SE_FILE_OBJECT);
+    const auto is_trusted = [](PSID owner) { return is_system_or_own(owner) || is_thread_user(owner); };
+    return entry && has_trusted_owner(entry, SE_FILE_OBJECT, is_trusted);
 }
 
 bool acts_for_itself()

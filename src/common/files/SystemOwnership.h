@@ -24,8 +24,8 @@ ErrorCode take_rights_of_folder(const std::wstring& path);
 
 // Whether the system, an administrator or this program's own user owns the file.
 bool belongs_to_system(const std::wstring& path);
-// The same of the entry itself, when it is a link.
-bool entry_belongs_to_system(const std::wstring& path);
+// The same of the entry itself, when it is a link. The user whom this thread acts as may own it too.
+bool entry_belongs_to_system_or_user(const std::wstring& path);
 
 // The same of a pipe, from either end: who made its first instance.
 bool pipe_belongs_to_system(const ScopedHandle& pipe);

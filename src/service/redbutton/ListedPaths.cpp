@@ -110,7 +110,7 @@ std::wstring without_links(const std::wstring& listed)
         WIN32_FIND_DATAW entry;
         if (!read_entry(folder, entry) || !is_link(entry))
             continue;
-        const std::wstring target = entry_belongs_to_system(folder) && ++links <= MostLinks ? target_of(folder) : L"";
+        const std::wstring target = entry_belongs_to_system_or_user(folder) && ++links <= MostLinks ? target_of(folder) : L"";
         if (target.empty())
             return {};
         path = target + path.substr(end);

@@ -10,8 +10,8 @@
 
 class UserToken;
 
-// The path without links among its folders. Only those of the system or an administrator are followed: empty when there
-// is another one, or when it is no full path. To be asked again just before the wipe.
+// The path without links among its folders. Only those of the system, an administrator or the user whom this thread acts as
+// are followed: empty when there is another one, or when it is no full path. To be asked again just before the wipe.
 std::wstring without_links(const std::wstring& path);
 
 // InvalidArgument when one is not safe to wipe. AccessDenied when the client could not delete what is there, nor have

@@ -78,17 +78,13 @@ private:
             m_found[&object] = object.kind() == CryptoObjectKind::Container ? file_target(object, user) : partition_target(object);
     }
 
+    // Until its turn comes somebody else may have the path lead to files that only this user can destroy.
     WipeTarget file_target(const CryptoObject& object, const std::shared_ptr<const UserToken>& user) const
     {
-        WipeTarget target{path_of(object)};
-        if (!m_press.presser.may_use_everything) {
-            target.owner = std::make_shared<const UserToken>(m_press.token);
-            return target;
-        }
-        target.owner = user;
-        if (!*user || object.works_as_service())
-            target.without_links = without_links; // the user may have one lead elsewhere by now
-        return target;
+        const bool is_users = m_press.presser.may_use_everything;
+        return {.path = path_of(object),
+                .owner = is_users ? user : std::make_shared<const UserToken>(m_press.token),
+                .without_links = without_links};
     }
 
     static WipeTarget partition_target(const CryptoObject& object)

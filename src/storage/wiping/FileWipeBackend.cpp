@@ -1,6 +1,7 @@
 #include "storage/wiping/FileWipeBackend.h"
 
 #include "common/files/Patiently.h"
+#include "common/files/SystemOwnership.h"
 #include "storage/wiping/Place.h"
 #include "storage/wiping/RandomName.h"
 
@@ -51,6 +52,12 @@ ErrorCode FileWipeBackend::open_patiently()
         return result != Error::Busy;
     });
     return result;
+}
+
+bool FileWipeBackend::may_be_anybodys() const
+{
+    BY_HANDLE_FILE_INFORMATION information{};
+    return GetFileInformationByHandle(m_file.get(), &information) && information.nNumberOfLinks > 1 && acts_for_itself();
 }
 
 ErrorCode FileWipeBackend::remove()

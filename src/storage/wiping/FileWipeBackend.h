@@ -21,6 +21,8 @@ public:
     ErrorCode remove(); // the open file, under a random name, which it keeps when it cannot be deleted
     bool is_open() const { return static_cast<bool>(m_file); }
     bool is_damaged() const { return m_damaged; } // something was written
+    // The service could overwrite any file, and users can give others' files a second name. Of the open file.
+    bool may_be_anybodys() const;
     const std::wstring& path() const { return m_path; }
 
     ErrorCode size(uint64_t& bytes) const; // of a closed file too

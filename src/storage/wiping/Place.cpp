@@ -37,6 +37,8 @@ bool is_same_or_below(const std::wstring& place, const std::wstring& folder)
 
 bool is_place_of_path(const std::wstring& place, const std::wstring& full_path)
 {
-    const std::wstring behind_drive = full_path.substr(2);
-    return place.size() > behind_drive.size() && is_equal(place.substr(place.size() - behind_drive.size()), behind_drive);
+    std::wstring drive = place_of(full_path.substr(0, 3)); // with folders when it was made with "subst"
+    if (drive.ends_with(L'\\'))
+        drive.pop_back();
+    return !drive.empty() && is_equal(place, drive + full_path.substr(2));
 }

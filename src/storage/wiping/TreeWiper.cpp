@@ -137,6 +137,8 @@ ErrorCode TreeWiper::wipe_file(const std::wstring& path, TaskController* control
     begin_stage(controller, size, path);
     const std::vector<std::wstring> streams = other_streams(path);
     const auto overwrite_all = [&] {
+        if (!m_place.empty() && file.may_be_anybodys())
+            return ErrorCode(Error::Success); // only this name goes
         ErrorCode result = overwrite(file, controller);
         for (auto stream = streams.begin(); result == Error::Success && stream != streams.end(); ++stream) {
             FileWipeBackend content(*stream, m_tree);

@@ -4,6 +4,7 @@
 #include "service/objects/backends/CryptoContainerBackend.h"
 #include "service/redbutton/RedButtonObjects.h"
 #include "service/redbutton/RedButtonUser.h"
+#include "standins/host/HostProgram.h"
 #include "tests/support/ContainerService.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -61,6 +62,37 @@ TEST(ContainerRights, KeepAFileFromTheRedButtonOfAUserWhoCannotWriteIt)
     EXPECT_EQ(reader.list().size(), 1u);
     CryptoHeaderInfo header;
     EXPECT_EQ(CryptoContainerBackend().read_header(folder / L"letters.ovk", header), Error::Success);
+}
+
+// Who shares a container may lead its path elsewhere as soon as its key is gone, while other files are still being wiped.
+TEST(ContainerRights, LetNobodyLeadTheRedButtonToFilesOfWhoPressesIt)
+{
+    const TemporaryFolder folder;
+    for (const wchar_t* name : {L"shared", L"victim"})
+        std::filesystem::create_directories(folder / name);
+    ContainerService service(folder / L"tovex.ini");
+    ContainerClient client(service, L"client");
+    make_container_file(folder / L"shared\\letters.ovk");
+    make_container_file(folder / L"victim\\letters.ovk");
+    CPMContainerAddReq addition;
+    addition.path = folder / L"shared\\letters.ovk";
+    CPMContainerIdReply added;
+    ASSERT_EQ(client.ask(addition, added), Error::Success);
+    CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
+    const RedButtonPress press{{client.user_identity()}, client.user_token()};
+    WipeThread wipe(close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, press, disks, service.objects));
+
+    const std::string in_folder = "cd '" + host_path(folder.path()) + "' && ";
+    ASSERT_EQ(run_on_host(in_folder + "mv shared aside && ln -s victim shared"), 0);
+    // This Windows cannot delete it.
+    const std::shared_ptr<void> remover(nullptr, [&](void*) { run_on_host(in_folder + "rm shared"); });
+    // Here a link has the owner of what it leads to.
+    if (run_on_host(in_folder + "chown -h nobody shared && chown nobody victim") != 0)
+        GTEST_SKIP() << "links cannot be given away here";
+    wipe.start();
+    while (wipe.is_running())
+        Sleep(5);
+    EXPECT_TRUE(std::filesystem::exists(folder / L"victim\\letters.ovk"));
 }
 
 TEST(ContainerRights, AreTheUsersOwnFromTheLogonOn)

@@ -142,8 +142,7 @@ void LoggerWidget::retranslateUi()
     m_database_group->setTitle(tr("Log database"));
     m_database->setText(tr("Local log database"));
     m_path_caption->setText(tr("File path:"));
-    m_path_note->setText(isAdministrator() ? tr("Choose a folder in which only administrators may write. If Windows refuses that, "
-                                                "close this program and start it as an administrator.")
+    m_path_note->setText(isAdministrator() ? tr("Choose a folder in which only administrators may write.")
                                            : tr("Only administrators can choose another file. "
                                                 "Log on to Windows as an administrator to do so."));
     m_database_level_caption->setText(tr("Log level:"));

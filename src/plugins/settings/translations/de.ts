@@ -90,8 +90,8 @@
         <translation>Nur Administratoren können eine andere Datei wählen. Melden Sie sich dazu bei Windows als Administrator an.</translation>
     </message>
     <message>
-        <source>Choose a folder in which only administrators may write. If Windows refuses that, close this program and start it as an administrator.</source>
-        <translation>Wählen Sie einen Ordner, in den nur Administratoren schreiben dürfen. Wenn Windows das ablehnt, beenden Sie dieses Programm und starten es als Administrator.</translation>
+        <source>Choose a folder in which only administrators may write.</source>
+        <translation>Wählen Sie einen Ordner, in den nur Administratoren schreiben dürfen.</translation>
     </message>
 </context>
 <context>

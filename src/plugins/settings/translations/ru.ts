@@ -90,8 +90,8 @@
         <translation>Выбрать другой файл могут только администраторы. Для этого войдите в Windows как администратор.</translation>
     </message>
     <message>
-        <source>Choose a folder in which only administrators may write. If Windows refuses that, close this program and start it as an administrator.</source>
-        <translation>Выберите папку, в которую могут записывать только администраторы. Если Windows это не разрешает, закройте программу и запустите её от имени администратора.</translation>
+        <source>Choose a folder in which only administrators may write.</source>
+        <translation>Выберите папку, в которую могут записывать только администраторы.</translation>
     </message>
 </context>
 <context>

@@ -1,5 +1,5 @@
 // OrdinaryUser.h
-// While one lives, its thread acts as a user who is no administrator.
+// This program's own user without the rights of an administrator.
 #pragma once
 
 #include "common/threads/ScopedHandle.h"
@@ -8,6 +8,7 @@
 #include <gtest/gtest.h>
 #include <windows.h>
 
+// While one lives, its thread acts as that user.
 class OrdinaryUser {
 public:
     OrdinaryUser()
@@ -27,3 +28,11 @@ public:
     OrdinaryUser(const OrdinaryUser&) = delete;
     OrdinaryUser& operator=(const OrdinaryUser&) = delete;
 };
+
+inline UserToken ordinary_user()
+{
+    const OrdinaryUser acting;
+    UserToken user;
+    EXPECT_EQ(user.open_current(), Error::Success);
+    return user;
+}

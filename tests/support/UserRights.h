@@ -1,12 +1,9 @@
 // UserRights.h
-// What ordinary users may do, and how to be one.
+// What the access rights of a file let ordinary users do.
 #pragma once
-
-#include "common/users/UserToken.h"
 
 #include <cstdint>
 #include <filesystem>
-#include <gtest/gtest.h>
 #include <windows.h>
 
 #include <aclapi.h>
@@ -33,22 +30,4 @@ inline bool users_may_read(const std::filesystem::path& file)
     }
     LocalFree(read);
     return rights & FILE_READ_DATA;
-}
-
-// This program's own user without the rights of an administrator.
-inline UserToken ordinary_user()
-{
-    uint8_t sid[SECURITY_MAX_SID_SIZE];
-    DWORD size = sizeof sid;
-    CreateWellKnownSid(WinBuiltinAdministratorsSid, nullptr, sid, &size);
-    SID_AND_ATTRIBUTES administrators{sid, 0};
-    UserToken user;
-    HANDLE restricted = nullptr;
-    EXPECT_EQ(user.open_current(), Error::Success);
-    EXPECT_TRUE(CreateRestrictedToken(user.handle(), 0, 1, &administrators, 0, nullptr, 0, nullptr, &restricted));
-    const ScopedHandle owner(restricted);
-    EXPECT_TRUE(ImpersonateLoggedOnUser(restricted));
-    EXPECT_EQ(user.open_current(), Error::Success);
-    UserToken::revert();
-    return user;
 }

@@ -8,8 +8,8 @@
 #include "storage/driver/DiskDriverControl.h"
 #include "tests/service/objects/StorageStandIn.h"
 #include "tests/support/ContainerService.h"
+#include "tests/support/OrdinaryUser.h"
 #include "tests/support/TemporaryFolder.h"
-#include "tests/support/UserRights.h"
 
 #include <fstream>
 #include <gtest/gtest.h>

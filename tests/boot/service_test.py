@@ -103,6 +103,7 @@ class SystemPartition(unittest.TestCase):
         self.assertEqual(self.drive.read_bytes(), self.plain)
         self.assertEqual(copy.read_bytes(), copied)
 
+    @unittest.skipUnless(os.getuid() == 0, 'only root can give files away')
     def test_ends_without_its_backup(self):
         """Whoever owns that file could decide what the computer starts."""
         self.plain = self.drive.read_bytes()

@@ -1,3 +1,4 @@
+#include "common/paths/Paths.h"
 #include "common/streams/File.h"
 #include "common/threads/ScopedHandle.h"
 #include "crypto/random/Random.h"
@@ -341,6 +342,15 @@ TEST(Wiping, GoesOnPastWhatOthersDeleteMeanwhile)
     EXPECT_TRUE(is_empty(folder));
     EXPECT_EQ(wiper.wipe(full, &watcher), Error::Success) << "all of it has gone by now";
     EXPECT_EQ(wiper.wipe(L"Q:\\away\\file", &watcher), Error::PathNotFound);
+}
+
+TEST(Wiping, TakesNoFileForDeletedThatWindowsOnlyDoesNotFind)
+{
+    TemporaryFolder folder;
+    const std::wstring path = folder / L"secret.", there = literal_path(path);
+    ASSERT_EQ(CloseHandle(CreateFileW(there.c_str(), GENERIC_WRITE, 0, nullptr, CREATE_NEW, 0, nullptr)), TRUE);
+    EXPECT_EQ(TreeWiper(*algorithm(WipeAlgorithmId::GOST)).wipe(path, nullptr), Error::PathNotFound);
+    EXPECT_TRUE(DeleteFileW(there.c_str()));
 }
 
 TEST(Wiping, IsNotLedElsewhereByALinkThatComesMeanwhile)

@@ -44,7 +44,8 @@ bool is_link(const WIN32_FIND_DATAW& entry)
 bool was_deleted(const std::wstring& path)
 {
     const std::wstring folder = path_folder_w(path);
-    if (folder.empty() || GetFileAttributesW(path.c_str()) != INVALID_FILE_ATTRIBUTES)
+    // What Windows only does not find under this name is still there.
+    if (folder.empty() || path_exists(literal_path(path)) || path_exists(path))
         return false;
     WIN32_FIND_DATAW entry;
     switch (GetLastError()) {

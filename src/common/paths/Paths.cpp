@@ -1,6 +1,7 @@
 #include "common/paths/Paths.h"
 
 #include "common/text/TextConversion.h"
+#include "common/text/TextFormat.h"
 
 #include <algorithm>
 #include <cwctype>
@@ -107,6 +108,16 @@ std::wstring full_path(const std::wstring& path)
     std::wstring full(GetFullPathNameW(path.c_str(), 0, nullptr, nullptr), L'\0');
     full.resize(GetFullPathNameW(path.c_str(), DWORD(full.size()), full.data(), nullptr));
     return full;
+}
+
+std::wstring literal_path(std::wstring path)
+{
+    to_backslashes(path);
+    if (path.starts_with(L"\\\\") && !path.starts_with(L"\\\\?\\"))
+        path.replace(0, 1, L"\\\\?\\UNC");
+    else if (!path.starts_with(L"\\\\"))
+        path.insert(0, L"\\\\?\\");
+    return path;
 }
 
 bool is_proper_prefix(const std::wstring& prefix, const std::wstring& text)

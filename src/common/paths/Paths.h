@@ -32,6 +32,8 @@ bool is_absolute_path(const std::wstring& path); // C:\... or \...
 bool is_full_path(const std::wstring& path);
 // As the system will take it: without "..", which would hide a folder.
 std::wstring full_path(const std::wstring& path);
+// Of a full path: Windows finds the entry however long that is, and with a point or blank at its end.
+std::wstring literal_path(std::wstring path);
 bool is_proper_prefix(const std::wstring& prefix, const std::wstring& text);
 std::wstring drive_of_path(const std::wstring& path); // "X:", or empty when it does not start with X:\ .
 

@@ -23,14 +23,9 @@ void begin_stage(TaskController* controller, uint64_t size, const std::wstring& 
 }
 
 // What NTFS may keep beside a file's own content, each with the path that opens it however long it is.
-std::vector<std::wstring> other_streams(std::wstring path)
+std::vector<std::wstring> other_streams(const std::wstring& file)
 {
-    to_backslashes(path);
-    if (path.starts_with(L"\\\\") && !path.starts_with(L"\\\\?\\"))
-        path.replace(0, 1, L"\\\\?\\UNC");
-    else if (!path.starts_with(L"\\\\"))
-        path.insert(0, L"\\\\?\\");
-
+    const std::wstring path = literal_path(file);
     std::vector<std::wstring> streams;
     WIN32_FIND_STREAM_DATA stream;
     const HANDLE listing = FindFirstStreamW(path.c_str(), FindStreamInfoStandard, &stream, 0);

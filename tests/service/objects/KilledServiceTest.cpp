@@ -62,11 +62,12 @@ public:
     {
         return at("write", [&] { return m_storage.write_header(path, header); });
     }
-    ErrorCode delete_storage(const std::wstring& path) override
-    {
-        return at("delete", [&] { return m_storage.delete_storage(path); });
-    }
+    ErrorCode delete_storage(const std::wstring& path) override { return m_storage.delete_storage(path); }
     ErrorCode erase_header(const std::wstring& path) override { return m_storage.erase_header(path); }
+    ErrorCode delete_own_storage(const std::wstring& path, const CryptoHeaderInfo& header) override
+    {
+        return at("delete", [&] { return m_storage.delete_own_storage(path, header); });
+    }
 
 private:
     template <class Operation> ErrorCode at(const std::string& name, Operation operation)

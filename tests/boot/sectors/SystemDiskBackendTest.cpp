@@ -271,6 +271,16 @@ TEST_F(SystemDiskBackendTest, PutsBackWhatTheNextStartNeeds)
     EXPECT_EQ(filters(), "ZELT_Driver");
     EXPECT_EQ(backend.may_convert(windows.device, header), Error::NotReady) << "the driver sits there from the next start on";
 
+    // Some write over the second header too.
+    constexpr size_t code_end = BootArea::States[1] * SectorSize;
+    std::fill(&changed[code_end], &changed[BootArea::CodeSum * SectorSize], 0x77);
+    write_drive(changed);
+    CryptoSystemDiskBackend().prepare_next_start(header.guid);
+    EXPECT_EQ(drive_now(), changed) << "an older version never had one";
+    backend.prepare_next_start(header.guid);
+    changed = drive_now();
+    EXPECT_TRUE(std::equal(installed.begin(), installed.begin() + code_end, changed.begin()));
+
     EXPECT_EQ(backend.delete_storage(windows.device), Error::Success);
     EXPECT_NE(backend.find_unlisted(lost), Error::Success);
 }

@@ -319,10 +319,9 @@ ErrorCode BootSectors::mend(uint64_t partition_offset, bool& was_changed)
 {
     CryptoHeaderInfo header;
     Sectors present;
-    // Older versions had no copy there, and their boot code fits the driver that came with them.
-    if (read_header_at(BootArea::States[1], header) != Error::Success)
-        return Error::Success;
-    ErrorCode result = read(0, BootArea::CodeSum + 1, present);
+    ErrorCode result = read_header(header);
+    if (result == Error::Success)
+        result = read(0, BootArea::CodeSum + 1, present);
     if (result != Error::Success || !needs_boot_code(header))
         return result;
     if (has_partition(GptPartition, present))
@@ -344,6 +343,12 @@ ErrorCode BootSectors::mend(uint64_t partition_offset, bool& was_changed)
         was_changed |= result == Error::Success && first < CodeEnd;
     }
     return result;
+}
+
+bool BootSectors::has_second_header()
+{
+    CryptoHeaderInfo header;
+    return read_header_at(BootArea::States[1], header) == Error::Success;
 }
 
 bool BootSectors::needs_boot_code(const CryptoHeaderInfo& header)

@@ -282,6 +282,10 @@ void CryptoSystemDiskBackend::prepare_next_start(const Guid& guid)
     // The power failed while the partition was being prepared. A driver that does not sit on the volume must not convert it.
     if (!may_be_volume_upper_filter(FilterDriverControl::FilterName) && WorkJournal::await_start(guid))
         add_filter_driver(windows.volume);
+    // The program that changes the boot code may write over that header too.
+    m_has_second_header = m_has_second_header || windows.sectors.has_second_header();
+    if (!m_has_second_header)
+        return;
     bool was_changed = false;
     const ErrorCode result = windows.sectors.mend(windows.offset, was_changed);
     const ErrorCode before = std::exchange(m_mended, result);

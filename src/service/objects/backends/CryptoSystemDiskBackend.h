@@ -29,5 +29,6 @@ public:
     void prepare_next_start(const Guid& guid) override;
 
 private:
+    bool m_has_second_header = false; // or had it when this service first looked
     ErrorCode m_mended = Error::Success; // what the log knows of the boot code
 };

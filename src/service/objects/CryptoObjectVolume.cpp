@@ -71,7 +71,7 @@ ErrorCode CryptoObject::refresh_conversion()
     uint16_t volume = 0;
     {
         const MutexLock lock(m_lock);
-        if (!m_volume || (m_header.data_type != EncryptingInPlace && m_header.data_type != DecryptingInPlace))
+        if (!m_volume || !is_half_converted()) // no container is, whatever its user has written into its header
             return Error::Success;
         volume = *m_volume;
     }

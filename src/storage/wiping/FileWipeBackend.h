@@ -24,6 +24,7 @@ public:
     // The service could overwrite any file, and users can give others' files a second name. Of the open file.
     bool may_be_anybodys() const;
     const std::wstring& path() const { return m_path; }
+    const ScopedHandle& handle() const { return m_file; }
 
     ErrorCode size(uint64_t& bytes) const; // of a closed file too
     struct Part {

@@ -30,10 +30,13 @@ ErrorCode FileWiper::wipe(const std::wstring& path, TaskController* controller) 
         return Error::Cancelled;
     FileWipeBackend file(path, m_place);
     return destroy_file(file, true, [&] {
+        ErrorCode result = m_check ? m_check(file.handle()) : ErrorCode(Error::Success);
+        if (result != Error::Success)
+            return result;
         if (!m_place.empty() && file.may_be_anybodys())
             return ErrorCode(Error::Success); // only this name goes
         uint64_t size = 0;
-        ErrorCode result = file.size(size);
+        result = file.size(size);
         if (result != Error::Success)
             return result;
         if (controller)

@@ -2,6 +2,7 @@
 // Destroys one file: overwrites it, gives it a random name and deletes it.
 #pragma once
 
+#include "common/threads/ScopedHandle.h"
 #include "storage/wiping/WipeAlgorithm.h"
 
 #include <functional>
@@ -16,7 +17,13 @@ ErrorCode destroy_file(FileWipeBackend& file, bool is_patient, const std::functi
 
 class FileWiper {
 public:
-    explicit FileWiper(const WipeAlgorithm& algorithm, const std::wstring& place = {}) : m_algorithm(algorithm), m_place(place) {}
+    // Asked of the open file, which stays as it is when the answer is no Success.
+    using Check = std::function<ErrorCode(const ScopedHandle& file)>;
+
+    explicit FileWiper(const WipeAlgorithm& algorithm, const std::wstring& place = {}, Check check = nullptr)
+        : m_algorithm(algorithm), m_place(place), m_check(std::move(check))
+    {
+    }
 
     // A read-only file stays as it is: ReadOnlyFile.
     ErrorCode wipe(const std::wstring& path, TaskController* controller) const;
@@ -24,4 +31,5 @@ public:
 private:
     const WipeAlgorithm& m_algorithm;
     const std::wstring m_place;
+    const Check m_check;
 };

@@ -4,10 +4,12 @@
 #include "service/objects/backends/CryptoContainerBackend.h"
 #include "service/redbutton/RedButtonObjects.h"
 #include "service/redbutton/RedButtonUser.h"
+#include "standins/brask/DiskDriverStandIn.h"
 #include "standins/host/HostProgram.h"
 #include "tests/support/ContainerService.h"
 #include "tests/support/TemporaryFolder.h"
 
+#include <fstream>
 #include <gtest/gtest.h>
 
 namespace {
@@ -26,6 +28,18 @@ std::shared_ptr<const UserToken> token_without_rights()
     UserToken::revert();
     return token;
 }
+
+std::function<void()> after_look;
+
+struct WatchedContainer final : CryptoContainerBackend {
+    ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) override
+    {
+        const ErrorCode result = CryptoContainerBackend::read_header(path, header);
+        if (after_look)
+            std::exchange(after_look, nullptr)();
+        return result;
+    }
+};
 
 }
 
@@ -93,6 +107,52 @@ TEST(ContainerRights, LetNobodyLeadTheRedButtonToFilesOfWhoPressesIt)
     while (wipe.is_running())
         Sleep(5);
     EXPECT_TRUE(std::filesystem::exists(folder / L"victim\\letters.ovk"));
+}
+
+// Whoever owns a folder on the path may have it lead elsewhere as soon as the container has been looked at.
+TEST(ContainerRights, ChangeNoOtherFileThatTheirPathLeadsToMeanwhile)
+{
+    const TemporaryFolder folder;
+    DiskDriverStandIn driver;
+    for (const wchar_t* name : {L"shared", L"victim"})
+        std::filesystem::create_directories(folder / name);
+    const std::string thesis(100000, 'x');
+    std::ofstream(folder.path() / L"victim" / L"letters.ovk", std::ios::binary) << thesis;
+    const std::wstring path = folder / L"shared\\letters.ovk";
+    make_container_file(path);
+    CryptoContainerBackend storage;
+    CryptoHeaderInfo header;
+    ASSERT_EQ(storage.read_header(path, header), Error::Success);
+    header.data_type = EncryptingInPlace; // the service writes a disk's header when that has ended
+    ASSERT_EQ(storage.write_header(path, header), Error::Success);
+
+    ContainerService service(folder / L"tovex.ini", [](CryptoObjectKind kind, CryptoObject::Observer* keeper) {
+        return std::make_shared<CryptoObject>(kind, std::make_unique<WatchedContainer>(), keeper);
+    });
+    ContainerClient client(service, L"client");
+    CPMContainerAddReq addition;
+    addition.path = path;
+    CPMContainerIdReply added;
+    ASSERT_EQ(client.ask(addition, added), Error::Success);
+    const uint32_t id = added.object_id;
+    CPMContainerSetKeyContainersReq protection;
+    protection.object_id = id;
+    protection.password = header.password;
+    const std::function<void()> requests[] = {
+        [&] { EXPECT_EQ(client.close(id), Error::Success); },
+        [&] { EXPECT_NE(client.ask(protection), Error::Success); },
+        [&] { EXPECT_NE(client.complete(CPMContainerRemoveAndDestroyReq(id, uint16_t(1))), Error::Success); }};
+    ASSERT_EQ(client.open(id, 'V', Password), Error::Success);
+    const std::string in_folder = "cd '" + host_path(folder.path()) + "' && ";
+    for (const auto& request : requests) {
+        after_look = [&] { run_on_host(in_folder + "mv shared aside && ln -s victim shared"); };
+        request();
+        after_look = nullptr;
+        std::ifstream victim(folder.path() / L"victim" / L"letters.ovk", std::ios::binary);
+        EXPECT_EQ(std::string(std::istreambuf_iterator<char>(victim), {}), thesis);
+        victim.close();
+        run_on_host(in_folder + "[ ! -e aside ] || { rm shared && mv aside shared; }");
+    }
 }
 
 TEST(ContainerRights, AreTheUsersOwnFromTheLogonOn)

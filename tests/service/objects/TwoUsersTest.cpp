@@ -1,3 +1,4 @@
+#include "crypto/header/CryptoContainerHeader.h"
 #include "protocol/messages/DiskMessages.h"
 #include "protocol/records/DiskActionRecords.h"
 #include "service/objects/CryptoObjectSystemDisk.h"
@@ -52,6 +53,13 @@ uint32_t add_disk(ContainerClient& client, const std::wstring& path = L"disk")
     CPMDiskIdReply added;
     EXPECT_EQ(client.ask(CPMDiskAddReq(path, uint8_t('P')), added), Error::Success); // whoever names a disk may add it
     return added.object_id;
+}
+
+void put_header(const std::filesystem::path& file, const CryptoHeaderInfo& header)
+{
+    std::vector<uint8_t> bytes;
+    ASSERT_EQ(encode_container_header(header, bytes), Error::Success);
+    std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).write(reinterpret_cast<const char*>(bytes.data()), bytes.size());
 }
 
 }
@@ -120,7 +128,7 @@ TEST(TwoUsers, ReachOnlyTheirOwnContainers)
     CryptoContainerBackend storage;
     ASSERT_EQ(storage.read_header(folder / L"forged.ovk", forged), Error::Success);
     forged.guid = known.guid;
-    ASSERT_EQ(storage.write_header(folder / L"forged.ovk", forged), Error::Success);
+    put_header(folder / L"forged.ovk", forged);
     CPMContainerAddReq forgery;
     forgery.path = folder / L"forged.ovk";
     EXPECT_EQ(stranger.ask(forgery, added), Error::AccessDenied);
@@ -236,7 +244,7 @@ TEST(TwoUsers, CannotForgeAContainerThatIsAway)
     forged.guid = real.guid;
     forged.password = {};
     forged.certs = {};
-    ASSERT_EQ(storage.write_header(folder / L"forged.ovk", forged), Error::Success);
+    put_header(folder / L"forged.ovk", forged);
     CPMContainerAddReq forgery;
     forgery.path = folder / L"forged.ovk";
     CPMContainerIdReply added;

@@ -119,6 +119,13 @@ void keep_uncompressed(const std::wstring& path)
         DeviceIoControl(file.get(), FSCTL_SET_COMPRESSION, &format, sizeof format, nullptr, 0, &answered, nullptr);
 }
 
+// Every file is opened once, looked at and then changed: whoever can have its path lead elsewhere may do so at any time.
+ErrorCode check_guid(File& file, const Guid& wanted, CryptoHeaderInfo& found)
+{
+    const ErrorCode result = read_stored_header(area_of(file), found);
+    return result == Error::Success && found.guid != wanted ? Error::OtherObject : result;
+}
+
 ErrorCode write_new_file(const std::wstring& path, File& file, const CryptoHeaderInfo& header, TaskProgress& progress)
 {
     ErrorCode result = write_stored_header(area_of(file), area_of(file), header);
@@ -138,9 +145,8 @@ ErrorCode write_new_file(const std::wstring& path, File& file, const CryptoHeade
     return result == Error::Success ? file.flush() : result;
 }
 
-// A container that is to be destroyed, with the rights of the calling thread. It is opened once and then looked at: whoever can
-// have its path lead elsewhere may do so at any time. The service itself, which could destroy any file, follows no link.
-// OtherObject without the wanted header's GUID; an empty file has none yet.
+// A container that is to be destroyed, with the rights of the calling thread. The service itself, which could destroy any file,
+// follows no link. OtherObject without the wanted header's GUID; an empty file has none yet.
 ErrorCode open_condemned(const std::wstring& path, const CryptoHeaderInfo* wanted, DWORD access, File& file)
 {
     const bool is_service = acts_for_itself();
@@ -157,10 +163,8 @@ ErrorCode open_condemned(const std::wstring& path, const CryptoHeaderInfo* wante
     if (result != Error::Success || !wanted || file.size() == 0)
         return result;
     CryptoHeaderInfo found;
-    result = read_stored_header(area_of(file), found);
-    if (result != Error::Success)
-        return result;
-    return found.guid == wanted->guid ? file.seek(0) : Error::OtherObject;
+    result = check_guid(file, wanted->guid, found);
+    return result == Error::Success ? file.seek(0) : result;
 }
 
 ErrorCode delete_now(const std::wstring& path, const CryptoHeaderInfo* wanted)
@@ -264,8 +268,16 @@ ErrorCode CryptoContainerBackend::read_header(const std::wstring& path, CryptoHe
 ErrorCode CryptoContainerBackend::write_header(const std::wstring& path, const CryptoHeaderInfo& header)
 {
     File file;
-    const ErrorCode result = file.open(path, File::ReadWrite);
-    return result == Error::Success ? write_stored_header(area_of(file), area_of(file), header) : result;
+    CryptoHeaderInfo present;
+    ErrorCode result = file.open(path, File::ReadWrite);
+    if (result == Error::Success)
+        result = check_guid(file, header.guid, present);
+    if (result != Error::Success)
+        return result;
+    result = write_stored_header(area_of(file), area_of(file), header);
+    if (result != Error::Success)
+        write_stored_header(area_of(file), area_of(file), present); // another call may find no whole one any more
+    return result;
 }
 
 ErrorCode CryptoContainerBackend::delete_storage(const std::wstring& path)
@@ -290,6 +302,18 @@ ErrorCode CryptoContainerBackend::erase_own_header(const std::wstring& path, con
     File file;
     const ErrorCode result = open_condemned(path, &header, GENERIC_READ | GENERIC_WRITE, file);
     return result == Error::Success ? erase_container_header(file) : result;
+}
+
+ErrorCode check_container(const ScopedHandle& opened, const Guid& guid)
+{
+    const HANDLE process = GetCurrentProcess();
+    HANDLE copy = nullptr;
+    if (!DuplicateHandle(process, opened.get(), process, &copy, 0, FALSE, DUPLICATE_SAME_ACCESS))
+        return Error::Failure;
+    File file;
+    CryptoHeaderInfo found;
+    const ErrorCode result = file.open(ScopedHandle(copy));
+    return result == Error::Success ? check_guid(file, guid, found) : result;
 }
 
 std::shared_ptr<CryptoObject> make_container_object(CryptoObjectKind kind, CryptoObject::Observer* observer)

@@ -8,7 +8,7 @@
 
 #include <atomic>
 
-class CryptoContainerBackend final : public CryptoObject::Backend {
+class CryptoContainerBackend : public CryptoObject::Backend {
 public:
     Version header_version() const override;
     void set_user_token(const std::shared_ptr<const UserToken>& token) override { m_token = token; }
@@ -31,6 +31,9 @@ private:
 
     std::atomic<std::shared_ptr<const UserToken>> m_token = std::make_shared<const UserToken>(); // changes at logon
 };
+
+// OtherObject unless the file that was opened is the container with this GUID: its path may lead elsewhere by now.
+ErrorCode check_container(const ScopedHandle& opened, const Guid& guid);
 
 // What the containers' manager makes its objects with; null for any other kind.
 std::shared_ptr<CryptoObject> make_container_object(CryptoObjectKind kind, CryptoObject::Observer* observer);

@@ -1,6 +1,7 @@
 #include "service/objects/tasks/TaskRemove.h"
 
 #include "service/log/Logger.h"
+#include "service/objects/backends/CryptoContainerBackend.h"
 #include "service/objects/lists/WorkJournal.h"
 #include "service/objects/protection/StoredProtection.h"
 #include "service/tasks/CsrvTaskController.h"
@@ -73,7 +74,8 @@ ErrorCode CryptoObject::TaskRemove::destroy()
     CsrvTaskController controller(progress());
     switch (m_object->kind()) {
     case CryptoObjectKind::Container:
-        return FileWiper(*algorithm).wipe(m_object->path(), &controller);
+        return FileWiper(*algorithm, {}, [this](const ScopedHandle& file) { return check_container(file, m_object->guid()); })
+            .wipe(m_object->path(), &controller);
     case CryptoObjectKind::Disk:
         return PartitionWiper(*algorithm).wipe(m_object->path(), &controller);
     default:

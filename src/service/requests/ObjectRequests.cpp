@@ -26,10 +26,10 @@ void ObjectRequests::on_mount_by_key_material(const MountWithKey& request, Sessi
     std::shared_ptr<Task> task;
     ErrorCode result = check_both(session, request.object_id);
     if (result == Error::Success)
-        result = check_first_opening(session, request.object_id);
-    if (result == Error::Success)
         result = m_objects.mount(session.user_identity(), session.user_token(), request.object_id,
                                  static_cast<char>(request.letter), request.key, task);
+    if (result == Error::Success) // the update that it has waited for may have found a half converted disk
+        result = check_first_opening(session, request.object_id);
     answer_started(session, result, std::move(task));
 }
 
@@ -199,6 +199,7 @@ void ObjectRequests::answer_started(Session& session, ErrorCode result, std::sha
 {
     if (result == Error::Success)
         session.start_task(std::move(task));
+    task.reset(); // one that does not begin lets go of its object before the client can ask again
     answer(session, result, reply);
 }
 

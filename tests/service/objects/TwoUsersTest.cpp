@@ -21,11 +21,11 @@ namespace {
 class DiskOffice {
 public:
     DiskOffice(StorageState& storage, const TemporaryFolder& folder)
-        : m_disks([&](CryptoObjectKind kind, CryptoObject::Observer* observer) { return make(kind, storage, observer); },
-                  L"CryptoDisks"),
+        : disks([&](CryptoObjectKind kind, CryptoObject::Observer* observer) { return make(kind, storage, observer); },
+                L"CryptoDisks"),
           service(folder / L"containers.ini")
     {
-        m_disks.load({}, folder / L"tovex.ini");
+        disks.load({}, folder / L"tovex.ini");
         service.dispatcher.add_resource(m_requests);
         service.dispatcher.add_resource(m_orders);
     }
@@ -39,10 +39,13 @@ private:
         return std::make_shared<CryptoObject>(kind, std::move(storage), observer);
     }
 
-    CryptoObjectManager m_disks;
+public:
+    CryptoObjectManager disks;
+
+private:
     const FlashCreator m_flash_creator;
-    DiskInterface m_requests{m_disks, m_flash_creator};
-    DiskOrders m_orders{m_disks};
+    DiskInterface m_requests{disks, m_flash_creator};
+    DiskOrders m_orders{disks};
 
 public:
     ContainerService service;
@@ -366,4 +369,52 @@ TEST(TwoUsers, SpoilNoHalfEncryptedDiskWithAKeyOfJunk)
     const uint32_t id = add_disk(guest, path);
     EXPECT_EQ(open(guest, id, junk), Error::WrongKey) << "though it has left the list";
     EXPECT_EQ(open(guest, id, key), Error::Success);
+}
+
+// An old list of his own may name it by its GUID alone.
+TEST(TwoUsers, SpoilNoHalfEncryptedDiskThatIsJustBeingFound)
+{
+    const TemporaryFolder folder;
+    DiskDriverStandIn driver;
+    StorageState storage;
+    storage.moved_to = folder / L"disk";
+    std::ofstream(std::filesystem::path(storage.moved_to)).put('x');
+    storage.header.guid.generate();
+    storage.header.version = {0, 4};
+    storage.header.cipher_id = 1;
+    storage.header.data_type = EncryptingInPlace;
+    storage.header.data_size = 5000;
+    storage.present = Error::NotFound;
+    DiskOffice office(storage, folder);
+    ContainerClient guest(office.service, L"guest", 0), owner(office.service, L"owner", Permissions::CreateDisks);
+    CryptoObjectSettings entry;
+    entry.guid = storage.header.guid;
+    entry.kind = CryptoObjectKind::Disk;
+    entry.path = L"\\\\nowhere\\disk";
+    entry.owners.add(guest.user_identity());
+    entry.owners.add(owner.user_identity());
+    ASSERT_EQ(office.disks.import_object({}, entry), Error::Success);
+    uint32_t id = 0;
+    ASSERT_EQ(office.disks.find_id_by_guid(entry.guid, id), Error::Success);
+
+    const ScopedHandle is_looking(CreateEventW(nullptr, TRUE, FALSE, nullptr));
+    storage.look = [&, looks = 0]() mutable {
+        if (++looks != 2) // the second one is at the place where the disk is now
+            return;
+        SetEvent(is_looking.get());
+        Sleep(300); // drives that sleep
+        storage.present = Error::Success;
+    };
+    std::list<std::shared_ptr<Task>> updates;
+    office.disks.update_interface().collect_update_tasks(updates);
+    ASSERT_EQ(updates.size(), 1u);
+    updates.front()->start();
+    WaitForSingleObject(is_looking.get(), INFINITE);
+    KeyMaterial key, junk;
+    key.generate();
+    junk.generate();
+    EXPECT_EQ(guest.complete(CPMDiskMountByKeyMaterialReq(id, uint8_t('P'), junk)), Error::AccessDenied);
+    EXPECT_EQ(driver.letters(), "");
+    EXPECT_EQ(owner.complete(CPMDiskMountByKeyMaterialReq(id, uint8_t('P'), key)), Error::Success);
+    EXPECT_EQ(owner.complete(CPMDiskUnmountReq(id, true)), Error::Success);
 }

@@ -474,6 +474,12 @@ bool CryptoObject::was_opened_by(const UserIdentity& user) const
     return m_key_holders.contains(user);
 }
 
+bool CryptoObject::may_protect(const UserIdentity& user) const
+{
+    const MutexLock lock(m_lock);
+    return m_protectors.contains(user);
+}
+
 bool CryptoObject::is_opener(const UserIdentity& user) const
 {
     const MutexLock lock(m_lock);
@@ -605,6 +611,12 @@ void CryptoObject::take_token(const UserIdentity& user, const UserToken& token)
     m_token_user = user;
     m_token = token ? std::make_shared<const UserToken>(token) : std::make_shared<const UserToken>();
     m_backend->set_user_token(m_token);
+}
+
+void CryptoObject::add_key_holder(const UserIdentity& user)
+{
+    m_key_holders.add(user);
+    m_protectors.add(user);
 }
 
 std::shared_ptr<const UserToken> CryptoObject::token() const

@@ -116,6 +116,7 @@ public:
     bool works_as_service() const; // until its user logs on
     bool is_being_filled() const { return m_is_being_filled; } // while it is created: its storage may be there
     bool was_opened_by(const UserIdentity& user) const; // with the right key, also before the service was started
+    bool may_protect(const UserIdentity& user) const; // only who has opened it since then: others may have lost their access
     bool is_opener(const UserIdentity& user) const; // the last one
     // The key is known from the creation on, or from the first opening that showed files. With any other one the driver
     // would go on converting a disk into what nobody can read.
@@ -178,6 +179,7 @@ private:
     class StoredProtection;
 
     void take_token(const UserIdentity& user, const UserToken& token);
+    void add_key_holder(const UserIdentity& user); // with the lock held
     void remember_protection(); // with the lock held
     ErrorCode open_storage(const std::wstring& path); // only when it carries this object's GUID
     ErrorCode open_as_closed(const std::wstring& path); // sets the state too
@@ -215,7 +217,8 @@ private:
     UserIdentity m_token_user;
     UserIdentity m_script_owner;
     UserIdentity m_opener; // who mounted it last
-    UserList m_key_holders; // who have made it, or opened it with the right key
+    UserList m_key_holders; // who have made it, or opened it with the right key: the red button destroys a disk for them
+    UserList m_protectors;  // the same since the service was started: they may change a disk's protection
     KeyDigest m_key_digest;
     std::vector<uint8_t> m_protection_digest;
     std::wstring m_path;

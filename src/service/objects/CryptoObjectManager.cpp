@@ -425,11 +425,11 @@ ErrorCode CryptoObjectManager::check_access(const UserIdentity& requester, const
     });
 }
 
-bool CryptoObjectManager::was_opened_by(const UserIdentity& requester, uint32_t id) const
+bool CryptoObjectManager::may_protect(const UserIdentity& requester, uint32_t id) const
 {
     const MutexLock lock(m_lock);
     const ObjectPointer object = find(id);
-    return object && object->was_opened_by(requester);
+    return object && object->may_protect(requester);
 }
 
 bool CryptoObjectManager::is_opener(const UserIdentity& requester, uint32_t id) const

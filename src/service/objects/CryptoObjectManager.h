@@ -87,7 +87,7 @@ public:
     // NotFound when there is no such object or the requester may neither see nor use it.
     // To be asked before every request that names an object by its id.
     ErrorCode check_access(const UserIdentity& requester, const Permissions& permissions, uint32_t id) const;
-    bool was_opened_by(const UserIdentity& requester, uint32_t id) const;
+    bool may_protect(const UserIdentity& requester, uint32_t id) const;
     bool is_opener(const UserIdentity& requester, uint32_t id) const; // the last one
     ErrorCode check_key(uint32_t id, const KeyMaterial& key) const; // WrongKey when another one is known
     // A half converted disk that this computer has never seen open: any key would be believed.

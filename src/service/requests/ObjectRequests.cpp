@@ -188,7 +188,7 @@ ErrorCode ObjectRequests::check_protection_access(const Session& session, uint32
     if (result != Error::Success)
         return result;
     // Anybody can add a disk, and a record of junk would take the key from everybody.
-    const bool may_change = info.kind == CryptoObjectKind::Container || m_objects.was_opened_by(session.user_identity(), id)
+    const bool may_change = info.kind == CryptoObjectKind::Container || m_objects.may_protect(session.user_identity(), id)
         || (session.user_token().is_administrator()
             && (info.kind == CryptoObjectKind::Disk || permissions.test(Permissions::CreateDisks)));
     return may_change ? Error::Success : Error::AccessDenied;

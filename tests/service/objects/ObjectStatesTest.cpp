@@ -332,14 +332,17 @@ TEST_F(ObjectStates, TakeNoOtherKeyOfADiskThanTheFirstThatShowedFiles)
     m_object->get_settings(kept);
     bring_to(CryptoObjectState_Idle);
     ASSERT_EQ(m_object->import_params(m_token, 7, kept), Error::Success);
+    EXPECT_TRUE(m_object->was_opened_by(owner));
+    EXPECT_FALSE(m_object->may_protect(owner)) << "the next service cannot know whether the new password was for everybody";
     EXPECT_EQ(open(other_key), Error::WrongKey);
     EXPECT_EQ(open(m_key), Error::Success);
+    EXPECT_TRUE(m_object->may_protect(owner));
 
     bring_to(CryptoObjectState_Creating);
     ASSERT_EQ(run(), Error::Success);
     EXPECT_EQ(open(m_key), Error::WrongKey) << "a new object has a new one";
     ASSERT_EQ(m_storage.header.password.decrypt(Password, m_key), Error::Success);
-    EXPECT_TRUE(m_object->was_opened_by(owner)) << "who has made it may change its protection at once";
+    EXPECT_TRUE(m_object->may_protect(owner)) << "who has made it may do so at once";
     EXPECT_EQ(open(m_key), Error::Success);
 
     m_kind = CryptoObjectKind::Container;

@@ -80,7 +80,7 @@ ErrorCode CryptoObject::TaskCreate::begin_storage(const KeyMaterial& key)
     m_object->remember_key(digest_of_key(m_object->guid(), key));
     {
         const MutexLock lock(m_object->m_lock);
-        m_object->m_key_holders.add(m_owner);
+        m_object->add_key_holder(m_owner);
         m_object->m_letter = m_params.drive_letter;
         m_object->m_label = m_params.label;
         m_object->m_auto_mount = m_params.auto_mount;

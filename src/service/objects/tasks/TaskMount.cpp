@@ -65,7 +65,7 @@ void CryptoObject::TaskMount::run()
         m_object->m_opener = m_requester;
         if (is_right_key) {
             m_object->m_key_digest = digest;
-            m_object->m_key_holders.add(m_requester);
+            m_object->add_key_holder(m_requester);
         }
         static std::atomic<uint64_t> openings = 0;
         m_object->m_opening = ++openings;

@@ -388,6 +388,8 @@ void CryptoObject::end_header_changes()
 ErrorCode CryptoObject::unmount_now(const UserIdentity& requester, bool force)
 {
     run_unmount_script();
+    if (m_state == CryptoObjectState_Closed) // by close_at_once, which has put its shares aside
+        return Error::Success;
     const ErrorCode result = detach(requester, force);
     if (result != Error::Success)
         return result;

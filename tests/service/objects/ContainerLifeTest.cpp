@@ -533,12 +533,17 @@ TEST_F(Containers, AreClosedWithTheServiceThoughAnothersScriptNeverEnds)
     ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, L"", script.text)), Error::Success);
     ASSERT_EQ(m_owner.open(other, 'V', Password), Error::Success);
     ASSERT_EQ(m_owner.open(id, 'W', Password), Error::Success); // the last one is closed first
-    const std::jthread end([&] { close_for_shutdown(m_service.objects, m_disks, std::chrono::milliseconds(50)); });
+    add_shares({{L"data", L"", L"W:\\data", 5, 0, L"secret", L"O:BAG:SYD:(A;;FA;;;WD)"}});
+    std::thread end([&] { close_for_shutdown(m_service.objects, m_disks, std::chrono::milliseconds(50)); });
     script.wait_for_begin();
-    for (int tries = 0; tries < 2000 && !m_driver.letters().empty(); ++tries)
+    for (int tries = 0; tries < 2000 && (!m_driver.letters().empty() || m_owner.state(id) != CryptoObjectState_Closed); ++tries)
         Sleep(10);
     EXPECT_EQ(m_driver.letters(), "");
     script.end();
+    end.join();
+    CryptoObjectSettings kept;
+    m_service.objects.objects().back()->get_settings(kept);
+    EXPECT_EQ(kept.shares.size(), 1u) << "for the next opening";
 }
 
 // What one user's old list names must keep no other user from the service.

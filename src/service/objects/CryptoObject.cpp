@@ -1,5 +1,6 @@
 #include "service/objects/CryptoObject.h"
 
+#include "common/paths/Paths.h"
 #include "common/streams/StreamBuffer.h"
 #include "common/users/Impersonation.h"
 #include "crypto/ciphers/Gost3411.h"
@@ -12,6 +13,7 @@
 #include "service/objects/tasks/TaskRemove.h"
 #include "service/objects/tasks/TaskUnmount.h"
 #include "service/objects/tasks/TaskUpdate.h"
+#include "storage/volumes/VolumeInformation.h"
 
 #include <algorithm>
 #include <shared_mutex>
@@ -563,7 +565,12 @@ bool CryptoObject::is_same_storage(const CryptoObject& read) const
     CryptoObjectSettings own, found;
     get_settings(own);
     read.get_settings(found);
-    return !own.protection_digest.empty() && own.protection_digest == found.protection_digest;
+    if (!own.protection_digest.empty() && own.protection_digest == found.protection_digest)
+        return true;
+    // On a server it may have got another password since any of its users was last here.
+    const std::wstring& path = found.path;
+    const Impersonation reader(*read.token());
+    return path == own.path && is_on_server(path) && is_full_path(path) && means_the_same_to_all(path) == true;
 }
 
 std::wstring CryptoObject::path() const

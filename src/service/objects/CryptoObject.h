@@ -126,7 +126,7 @@ public:
     bool is_half_converted() const; // a disk that the driver goes on converting whenever it is open
     uint64_t opening() const { return m_opening; } // grows with every object that is opened
     // Whether `read`, which somebody has just read, is this object's own storage, under whatever name. A GUID is no
-    // proof, since anybody can write one into a file, nor is the path: users can have a drive letter lead elsewhere.
+    // proof, since anybody can write one into a file, nor is a path that leads others elsewhere.
     bool is_same_storage(const CryptoObject& read) const;
 
     CryptoObjectKind kind() const { return m_kind; }

@@ -59,22 +59,6 @@ bool is_away(DWORD error)
 
 enum class Answer { No, Yes, Unknown };
 
-// Users can have a drive letter, or the network's name, lead elsewhere for themselves alone. Whoever presses the button
-// would lose what is really there. Of a letter that only this user has nobody knows what it is to others.
-Answer means_the_same_to_all(const std::wstring& full_path)
-{
-    const std::wstring drive = drive_of_path(full_path), name = drive.empty() ? L"UNC" : drive;
-    std::wstring seen, real;
-    list_dos_devices(name, seen);
-    SavedThreadToken user;
-    if (user.save() != Error::Success)
-        return Answer::No;
-    const bool is_everybodys = list_dos_devices(name, real) == Error::Success; // network drives are not
-    if (user.restore() != Error::Success || (is_everybodys && seen != real))
-        return Answer::No;
-    return is_everybodys ? Answer::Yes : Answer::Unknown;
-}
-
 // As this thread's user.
 Answer may_delete(std::wstring path)
 {
@@ -134,13 +118,13 @@ ErrorCode check_new_paths(const std::vector<std::wstring>& paths, const std::vec
     std::set<std::wstring> silent; // each question to them would take as long again
     for (const std::wstring& path : added) {
         const std::wstring full = full_path(path), root = full.substr(0, root_length(full));
-        const Answer same = means_the_same_to_all(full);
+        const std::optional<bool> same = means_the_same_to_all(full); // whoever presses would lose what is really there
         const Answer allowed = silent.contains(root) ? Answer::Unknown : may_delete(full);
-        if (same == Answer::No || allowed == Answer::No)
+        if (same == false || allowed == Answer::No)
             return Error::AccessDenied;
         if (allowed == Answer::Unknown)
             silent.insert(root);
-        if (same == Answer::Unknown || allowed == Answer::Unknown)
+        if (!same.has_value() || allowed == Answer::Unknown)
             own.push_back(path);
     }
     return Error::Success;

@@ -1,6 +1,8 @@
 #include "storage/volumes/VolumeInformation.h"
 
+#include "common/paths/Paths.h"
 #include "common/threads/ScopedHandle.h"
+#include "common/users/UserToken.h"
 #include "storage/volumes/MountPoints.h"
 
 #include <windows.h>
@@ -128,4 +130,18 @@ ErrorCode list_dos_devices(const std::wstring& name, std::wstring& device)
         return Error::Failure;
     device = targets;
     return Error::Success;
+}
+
+std::optional<bool> means_the_same_to_all(const std::wstring& full_path)
+{
+    const std::wstring drive = drive_of_path(full_path), name = drive.empty() ? L"UNC" : drive;
+    std::wstring seen, real;
+    list_dos_devices(name, seen);
+    SavedThreadToken user;
+    if (user.save() != Error::Success)
+        return false;
+    const bool is_everybodys = list_dos_devices(name, real) == Error::Success; // network drives are not
+    if (user.restore() != Error::Success || (is_everybodys && seen != real))
+        return false;
+    return is_everybodys ? std::optional(true) : std::nullopt;
 }

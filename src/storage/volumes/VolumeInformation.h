@@ -6,6 +6,7 @@
 #include "common/results/ErrorCode.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -30,6 +31,10 @@ ErrorCode get_volume_extents(const std::wstring& volume_path, std::vector<Volume
 
 // A volume that somebody holds is present too.
 bool volume_is_present(const std::wstring& device);
+
+// Whether a full path leads everybody to where it leads the user whom this thread acts as. Users can have a drive letter, or the
+// network's name, lead elsewhere for themselves alone. Of a letter that only this user has nobody can tell.
+std::optional<bool> means_the_same_to_all(const std::wstring& full_path);
 
 // The NT device name behind a DOS device name such as X:, \\.\X: or the path of a device interface.
 ErrorCode list_dos_devices(const std::wstring& name, std::wstring& device);

@@ -6,6 +6,7 @@
 #include "service/requests/DiskInterface.h"
 #include "service/requests/DiskOrders.h"
 #include "standins/brask/DiskDriverStandIn.h"
+#include "standins/host/HostProgram.h"
 #include "storage/driver/DiskDriverControl.h"
 #include "tests/service/objects/StorageStandIn.h"
 #include "tests/support/ContainerService.h"
@@ -275,6 +276,33 @@ TEST(TwoUsers, ShareAContainerThatWasAwayWhenTheServiceStarted)
     std::filesystem::rename(folder / L"team.ovk", folder / L"away"); // on a server that the service does not ask
     ContainerService service(folder / L"tovex.ini");
     std::filesystem::rename(folder / L"away", folder / L"team.ovk");
+    ContainerClient late(service, L"late");
+    CPMContainerIdReply added;
+    ASSERT_EQ(late.ask(addition, added), Error::Success);
+    EXPECT_EQ(late.state(added.object_id), CryptoObjectState_Closed);
+}
+
+TEST(TwoUsers, ShareAContainerOnAServerWhosePasswordWasChangedElsewhere)
+{
+    const TemporaryFolder folder;
+    DefineDosDeviceW(DDD_RAW_TARGET_PATH, L"UNC", L"\\Device\\Mup"); // this Windows finds servers without it
+    const std::string server = host_path(L"C:\\") + "/../dosdevices/unc/server";
+    ASSERT_EQ(run_on_host("mkdir -p '" + server + "' && ln -sfn '" + host_path(folder.path()) + "' '" + server + "/share'"), 0);
+    CPMContainerAddReq addition;
+    addition.path = L"\\\\server\\share\\team.ovk";
+    make_container_file(addition.path);
+    {
+        ContainerService service(folder / L"tovex.ini");
+        ASSERT_EQ(ContainerClient(service, L"early").ask<CPMContainerIdReply>(addition), Error::Success);
+    }
+    CryptoContainerBackend storage;
+    CryptoHeaderInfo header;
+    KeyMaterial key;
+    ASSERT_EQ(storage.read_header(addition.path, header), Error::Success);
+    ASSERT_EQ(header.password.decrypt(Password, key), Error::Success);
+    ASSERT_EQ(header.password.encrypt(L"another one", key), Error::Success);
+    ASSERT_EQ(storage.write_header(addition.path, header), Error::Success);
+    ContainerService service(folder / L"tovex.ini");
     ContainerClient late(service, L"late");
     CPMContainerIdReply added;
     ASSERT_EQ(late.ask(addition, added), Error::Success);

@@ -11,7 +11,7 @@ namespace {
 constexpr uint32_t LogLevel = 6;
 constexpr uint32_t Generations = 5;
 constexpr uint32_t FlushTimeOut = 5000; // milliseconds
-constexpr std::chrono::seconds PatienceWithServer(3);
+constexpr std::chrono::seconds PatienceWithServer(3), PatienceWithDisk(20); // a disk is slow while Windows starts
 
 // Whoever may read a file can also lock it, and then nothing more is logged. A folder that is there may have rights that
 // an administrator gave it.
@@ -58,10 +58,8 @@ void LogsManager::apply_settings()
         open_some_database(m_config.get());
     });
     const LoggerSettings settings = m_config.get();
-    if (settings.mode_local_db && is_on_server(settings.local_db_path))
-        m_opening.wait_for(PatienceWithServer);
-    else
-        m_opening.wait();
+    const bool is_far = settings.mode_local_db && is_on_server(settings.local_db_path);
+    m_opening.wait_for(is_far ? PatienceWithServer : PatienceWithDisk);
     apply_syslog(settings);
     // Also while they are closed, so that changes of the settings only open and close them.
     m_logger.add_target(m_database);

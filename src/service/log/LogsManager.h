@@ -27,7 +27,7 @@ public:
     ErrorCode init(const std::wstring& program_folder, const std::wstring& options_path);
 
     // Starts the other targets as the settings say. A database that cannot be opened is replaced by the default one, or
-    // by none, and the text log tells so. One on a server is waited for only some seconds, and used once it is open.
+    // by none, and the text log tells so. It is waited for only some seconds, and used once it is open.
     void apply_settings();
 
     // Writes what still waits and closes the targets. Safe to call again.

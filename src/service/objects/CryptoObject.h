@@ -190,7 +190,7 @@ private:
     void fill_mount_params(char letter, const KeyMaterial& key, DriverMountParams& params) const;
     // As the object's user. The journal knows of it before, and of the driver's number after it.
     ErrorCode attach(const DriverMountParams& params, uint32_t kind_of_work, uint16_t& volume) const;
-    ErrorCode remove_volume(bool force); // from the driver
+    ErrorCode remove_volume(bool force); // from the driver; NotFound when somebody was faster
     ErrorCode detach(const UserIdentity& requester, bool force); // leaves the state to the caller
     void note_work(uint32_t kind, char letter = 0, std::optional<uint16_t> volume = {}) const; // in the journal
 

@@ -41,8 +41,8 @@ void CryptoObjectManager::close_mounted()
     MutexLock lock(m_lock);
     const std::vector<ObjectPointer> objects = last_opened_first();
     lock.unlock();
-    for (const ObjectPointer& object : objects)
-        if (object->is_open())
+    for (const ObjectPointer& object : objects) // what its user's logoff is closing may lie on the drive of the next one
+        if (object->is_open() || object->state() == CryptoObjectState_Closing)
             object->close_down();
     save(); // the shares of what was just unmounted
 }

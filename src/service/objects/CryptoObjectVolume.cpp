@@ -99,6 +99,8 @@ ErrorCode CryptoObject::detach(const UserIdentity& requester, bool force)
     if (result != Error::Success && !force)
         return result;
     result = remove_volume(force);
+    if (result == Error::NotFound)
+        return Error::Success; // somebody was faster, and has kept the shares
     if (result != Error::Success && !force)
         return result;
     remove_shares();
@@ -115,11 +117,13 @@ ErrorCode CryptoObject::remove_volume(bool force)
     const std::optional<uint16_t> volume = m_volume;
     lock.unlock();
     if (!volume)
-        return Error::Success; // somebody was faster
+        return Error::NotFound;
     const ErrorCode result = DiskDriverControl::remove_volume(*volume, force);
     if (result != Error::Success && !force)
         return result;
     lock.relock();
+    if (!m_volume)
+        return Error::NotFound;
     m_volume.reset();
     const std::unique_ptr<ConversionWatch> ended = std::move(m_conversion_watch);
     lock.unlock();

@@ -171,7 +171,7 @@ build_wineprefix() {
 }
 
 set_up() {
-    [[ $PWD != *[\'\"\`\$\\]* ]] || fail "the build tools take no quotation mark, \$ or backslash in a path: move this folder"
+    [[ $PWD != *[][\'\"\`\$\\\(\)\&\#\;\|]* ]] || fail "the build tools take none of ' \" \` \$ \\ ( ) [ ] & # ; | in a path: move this folder"
     mkdir -p "$CACHE" build/needs && [ -w "$CACHE" ] || fail "$CACHE cannot be written: set VELTRONA_CACHE to another folder"
     install_packages
     # Some bare machines lack it, and tests ask for servers by this name.

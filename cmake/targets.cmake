@@ -50,9 +50,10 @@ get_target_property(style_plugin Qt5::QWindowsVistaStylePlugin IMPORTED_LOCATION
 
 # own_sources(LIST PATTERN...)
 function(own_sources list)
-    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${ARGN})
-    file(GLOB_RECURSE others CONFIGURE_DEPENDS CMakeLists.txt)
-    list(REMOVE_ITEM others ${CMAKE_CURRENT_SOURCE_DIR}/CMakeLists.txt)
+    set(from_here RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} CONFIGURE_DEPENDS) # a "+" in the whole path would be a pattern below
+    file(GLOB_RECURSE sources ${from_here} ${ARGN})
+    file(GLOB_RECURSE others ${from_here} CMakeLists.txt)
+    list(REMOVE_ITEM others CMakeLists.txt)
     foreach(other ${others})
         get_filename_component(folder ${other} DIRECTORY)
         list(FILTER sources EXCLUDE REGEX "^${folder}/")

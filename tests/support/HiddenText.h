@@ -33,8 +33,13 @@ public:
             const size_t size = m_masked.size() * distance;
             if (region.State != MEM_COMMIT || region.Protect != PAGE_READWRITE || region.RegionSize < size)
                 continue;
-            for (size_t place = 0; place <= region.RegionSize - size; ++place)
-                copies += is_at<Character>(start + place, distance);
+            // Of a copy, for another thread may give the memory back meanwhile.
+            SIZE_T length = 0;
+            auto* const copy = static_cast<char*>(VirtualAlloc(nullptr, region.RegionSize, MEM_RESERVE | MEM_COMMIT, PAGE_READWRITE));
+            if (copy && ReadProcessMemory(GetCurrentProcess(), start, copy, region.RegionSize, &length))
+                for (size_t place = 0; place <= length - size; ++place)
+                    copies += is_at<Character>(copy + place, distance);
+            VirtualFree(copy, 0, MEM_RELEASE);
         }
         return copies;
     }

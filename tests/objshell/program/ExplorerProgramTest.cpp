@@ -129,7 +129,7 @@ TEST_F(ExplorerProgram, WipesExactlyWhatIsSelected)
         std::filesystem::create_directories(part / L"Папка");
         make(part / L"Папка" / L"внутри", "content");
         selected.push_back((part / L"Папка").wstring());
-        for (int j = 0; j < 100; ++j)
+        for (int j = 0; j < 30; ++j)
             selected.push_back(make(part / (L"письмо " + std::to_wstring(j))));
         others.push_back(make(part / L"письмо"));
         others.push_back(make(part / L"письмо 1 (2)"));

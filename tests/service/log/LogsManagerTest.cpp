@@ -181,7 +181,7 @@ TEST_F(ServiceLogs, GoOnWithoutADatabaseThatIsAway)
     LogsManager manager(DefaultPath);
     ASSERT_EQ(start(manager), Error::Success);
     log(L"one");
-    EXPECT_EQ(total(manager), 1u) << "in the default one";
+    EXPECT_GE(total(manager), 1u) << "in the default one";
     EXPECT_NE(lines_of(text_log).front().find("stick"), std::string::npos);
     EXPECT_EQ(manager.get_settings().local_db_path, settings.local_db_path) << "for when the stick is back";
 

@@ -173,7 +173,7 @@
     </message>
     <message>
         <source>Destroys what both you and whoever presses the button may use, and closes all the others</source>
-        <translation>Vernichtet, was sowohl Sie als auch derjenige benutzen darf, der den Knopf auslöst, und schließt alle anderen</translation>
+        <translation>Vernichtet die Kryptoobjekte, die sowohl Sie als auch derjenige benutzen dürfen, der den Knopf auslöst, und schließt alle anderen</translation>
     </message>
 </context>
 <context>

@@ -173,7 +173,7 @@
     </message>
     <message>
         <source>Destroys what both you and whoever presses the button may use, and closes all the others</source>
-        <translation>Уничтожает то, чем можете пользоваться и вы, и тот, кто нажмёт кнопку, а остальные закрывает</translation>
+        <translation>Уничтожает криптообъекты, доступные и вам, и тому, кто нажмёт кнопку, а остальные закрывает</translation>
     </message>
 </context>
 <context>

@@ -178,6 +178,7 @@ void CryptoObject::run_script(const std::wstring& script) const
     MutexLock lock(m_lock);
     const UserIdentity opener = m_opener;
     const bool is_own = m_script_owner == opener && m_script_owner == m_token_user;
+    const std::shared_ptr<const UserToken> user = m_token; // with its user: a logon or logoff may change both at once
     ScriptVariables variables;
     variables.add(L"L", std::wstring(1, m_letter));
     lock.unlock();
@@ -186,8 +187,7 @@ void CryptoObject::run_script(const std::wstring& script) const
                                     path().c_str());
         return;
     }
-    const std::shared_ptr<const UserToken> user = token();
-    if (*user && !works_as_service())
+    if (*user && !is_local_system(*user))
         run_user_script(variables.expand(script), ScriptWait::WithTimeOut, ScriptTimeOut, *user);
 }
 

@@ -15,6 +15,7 @@
 
 #include <fstream>
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 
@@ -445,4 +446,30 @@ TEST(TwoUsers, SpoilNoHalfEncryptedDiskThatIsJustBeingFound)
     EXPECT_EQ(driver.letters(), "");
     EXPECT_EQ(owner.complete(CPMDiskMountByKeyMaterialReq(id, uint8_t('P'), key)), Error::Success);
     EXPECT_EQ(owner.complete(CPMDiskUnmountReq(id, true)), Error::Success);
+}
+
+// At a logon or logoff the object changes from one of its users to the next, also while a script is about to run.
+TEST(TwoUsers, RunNoScriptWithEachOthersRights)
+{
+    const TemporaryFolder folder;
+    StorageState storage;
+    const auto object =
+        std::make_shared<CryptoObject>(CryptoObjectKind::Container, std::make_unique<StorageStandIn>(storage), nullptr);
+    const UserIdentity owner, other{L"other", L"HOST", UserIdentity::Sam};
+    UserToken others;
+    ASSERT_EQ(others.open_current(), Error::Success);
+    ASSERT_EQ(object->init(owner, {}, 1, L"", 'V', false), Error::Success);
+    object->set_scripts(owner, L"", L"echo stolen>" + folder / L"script");
+    std::atomic<bool> is_over = false;
+    std::thread logons([&] {
+        while (!is_over) {
+            object->set_user_token(other, others);
+            object->set_user_token(owner, {}); // with whom nothing can run
+        }
+    });
+    for (int i = 0; i < 2000 && !std::filesystem::exists(folder / L"script"); ++i)
+        object->unmount_now(owner, false);
+    is_over = true;
+    logons.join();
+    EXPECT_FALSE(std::filesystem::exists(folder / L"script"));
 }

@@ -361,14 +361,18 @@ TEST(Wiping, IsNotLedElsewhereByALinkThatComesMeanwhile)
         make_file(folder / L"tree/sub/" + name, 10);
         make_file(outside / name, 10);
     }
+    for (const std::wstring& parent : {folder / L"tree/sub", outside.path().wstring()})
+        std::filesystem::create_directory(parent + L"/empty");
     Watcher watcher;
     const std::string tree = host_path(folder / L"tree"); // Windows itself moves no folder in which files are open
     watcher.while_reported = [&] {
         run_on_host("[ -L '" + tree + "/sub' ] || { cd '" + tree + "' && mv sub ../aside && ln -s '" + host_path(outside.path()) + "' sub; }");
     };
     const auto gost = algorithm(WipeAlgorithmId::GOST);
-    EXPECT_NE(TreeWiper(*gost).wipe(folder / L"tree", &watcher), Error::Success);
-    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(outside.path()), {}), 2);
+    int failures = 0;
+    TreeWiper(*gost).wipe(folder / L"tree", &watcher, [&](const std::wstring&, ErrorCode) { return ++failures > 0; });
+    EXPECT_GT(failures, 0);
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(outside.path()), {}), 3);
     run_on_host("rm '" + tree + "/sub'"); // which this Windows cannot
 }
 

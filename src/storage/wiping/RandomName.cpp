@@ -1,6 +1,5 @@
 #include "storage/wiping/RandomName.h"
 
-#include "common/files/Patiently.h"
 #include "common/paths/Paths.h"
 #include "crypto/random/Random.h"
 
@@ -24,25 +23,6 @@ std::wstring random_name()
     return std::wstring(name, name + NameLength);
 }
 
-// `rename` is a call of the system.
-template <class Rename> ErrorCode find_name(const std::wstring& path, std::wstring& new_path, Rename rename)
-{
-    const std::wstring folder = path_folder_w(path);
-    if (folder.size() > LongestFolder)
-        return Error::OutOfMemory;
-    for (int attempt = 0; attempt < Attempts; ++attempt) {
-        const std::wstring candidate = folder + random_name();
-        if (rename(candidate)) {
-            new_path = candidate;
-            return Error::Success;
-        }
-        const DWORD error = GetLastError();
-        if (error != ERROR_ALREADY_EXISTS && error != ERROR_FILE_EXISTS)
-            break;
-    }
-    return Error::Failure;
-}
-
 bool rename_open_file(const ScopedHandle& file, const std::wstring& path)
 {
     const size_t size = path.size() * sizeof(wchar_t);
@@ -55,14 +35,20 @@ bool rename_open_file(const ScopedHandle& file, const std::wstring& path)
 
 }
 
-ErrorCode rename_to_random_name(const std::wstring& path, std::wstring& new_path)
-{
-    return find_name(path, new_path, [&](const std::wstring& name) {
-        return patiently([&] { return MoveFileExW(path.c_str(), name.c_str(), 0); });
-    });
-}
-
 ErrorCode rename_to_random_name(const ScopedHandle& file, std::wstring& path)
 {
-    return find_name(full_path(path), path, [&](const std::wstring& name) { return rename_open_file(file, name); });
+    const std::wstring folder = path_folder_w(full_path(path));
+    if (folder.size() > LongestFolder)
+        return Error::OutOfMemory;
+    for (int attempt = 0; attempt < Attempts; ++attempt) {
+        const std::wstring candidate = folder + random_name();
+        if (rename_open_file(file, candidate)) {
+            path = candidate;
+            return Error::Success;
+        }
+        const DWORD error = GetLastError();
+        if (error != ERROR_ALREADY_EXISTS && error != ERROR_FILE_EXISTS)
+            break;
+    }
+    return Error::Failure;
 }

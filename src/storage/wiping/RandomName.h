@@ -7,8 +7,5 @@
 
 #include <string>
 
-// Renames a folder within its own.
-ErrorCode rename_to_random_name(const std::wstring& path, std::wstring& new_path);
-
-// The same for a file that was opened with the right to delete it. `path` is its new one afterwards.
+// Renames what was opened with the right to delete it, within its folder. `path` is its new one afterwards.
 ErrorCode rename_to_random_name(const ScopedHandle& file, std::wstring& path);

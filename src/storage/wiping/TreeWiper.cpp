@@ -15,6 +15,7 @@
 namespace {
 
 constexpr uint64_t FolderWeight = 5; // progress units
+constexpr DWORD share_all = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
 
 void begin_stage(TaskController* controller, uint64_t size, const std::wstring& path)
 {
@@ -58,7 +59,6 @@ bool count_entries(const std::wstring& folder, size_t& count)
 // Never a file that somebody puts in its place.
 bool delete_link_to_file(const std::wstring& path)
 {
-    constexpr DWORD share_all = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
     const ScopedHandle link(CreateFileW(path.c_str(), DELETE | FILE_READ_ATTRIBUTES, share_all, nullptr, OPEN_EXISTING,
                                         FILE_FLAG_OPEN_REPARSE_POINT, nullptr));
     BY_HANDLE_FILE_INFORMATION found{};
@@ -188,11 +188,25 @@ ErrorCode TreeWiper::overwrite(FileWipeBackend& file, TaskController* controller
 
 ErrorCode TreeWiper::remove_empty_directory(const std::wstring& path)
 {
-    std::wstring new_path;
-    const ErrorCode result = rename_to_random_name(path, new_path);
+    // Opened once: somebody may have the path lead to another folder at any time.
+    ScopedHandle folder;
+    const bool is_open = patiently([&] {
+        folder = ScopedHandle(CreateFileW(path.c_str(), DELETE | FILE_READ_ATTRIBUTES, share_all, nullptr, OPEN_EXISTING,
+                                          FILE_FLAG_BACKUP_SEMANTICS | FILE_FLAG_OPEN_REPARSE_POINT, nullptr));
+        return static_cast<bool>(folder);
+    });
+    if (!is_open || (!m_tree.empty() && !is_same_or_below(place_of(folder), m_tree)))
+        return Error::Failure;
+    std::wstring new_path = path;
+    ErrorCode result = Error::Failure;
+    patiently([&] { return (result = rename_to_random_name(folder, new_path)) == Error::Success; });
     if (result != Error::Success)
         return result;
+    to_slashes(new_path); // as the walk will name it
     SetFileAttributesW(new_path.c_str(), FILE_ATTRIBUTE_NORMAL); // a read-only folder could not be removed
+    // Nobody can have the new name lead to a folder of others. By its path Windows takes it out of the listing at once, though
+    // somebody may be watching it.
+    folder.close();
     if (patiently([&] { return RemoveDirectoryW(new_path.c_str()); })) {
         note_deleted(new_path);
         return Error::Success;

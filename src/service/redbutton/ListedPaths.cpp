@@ -103,6 +103,13 @@ std::wstring without_links(const std::wstring& listed)
     return path;
 }
 
+std::wstring path_to_destroy(const std::wstring& listed)
+{
+    const std::wstring path = without_links(listed);
+    const bool was_led = path != without_last_separator(full_path(listed));
+    return was_led && acts_for_itself() ? L"" : path;
+}
+
 ErrorCode check_new_paths(const std::vector<std::wstring>& paths, const std::vector<std::wstring>& listed,
                           const UserToken& client, std::vector<std::wstring>& own)
 {

@@ -11,8 +11,11 @@
 class UserToken;
 
 // The path without links among its folders. Only those of the system, an administrator or the user whom this thread acts as
-// are followed: empty when there is another one, or when it is no full path. To be asked again just before the wipe.
+// are followed: empty when there is another one, or when it is no full path.
 std::wstring without_links(const std::wstring& path);
+// The same, to be asked just before the wipe. The service itself, which could destroy any file, follows none: users can have
+// many of the system's links lead elsewhere.
+std::wstring path_to_destroy(const std::wstring& path);
 
 // InvalidArgument when one is not safe to wipe. AccessDenied when the client could not delete what is there, nor have
 // made it when nothing is. What is `listed` already was allowed once.

@@ -40,7 +40,7 @@ void destroy_files(const std::vector<std::wstring>& paths, const UserToken* clie
 {
     std::vector<WipeTarget> targets;
     for (const std::wstring& path : paths)
-        targets.push_back({.path = path, .kind = WipeTarget::Tree, .without_links = without_links});
+        targets.push_back({.path = path, .kind = WipeTarget::Tree, .without_links = path_to_destroy});
     if (!client)
         return wipes.begin(std::move(targets));
     // Nobody has files destroyed that only the service could delete.

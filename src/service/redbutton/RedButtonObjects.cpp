@@ -84,7 +84,7 @@ private:
         const bool is_users = m_press.presser.may_use_everything;
         return {.path = path_of(object),
                 .owner = is_users ? user : std::make_shared<const UserToken>(m_press.token),
-                .without_links = without_links};
+                .without_links = path_to_destroy};
     }
 
     static WipeTarget partition_target(const CryptoObject& object)

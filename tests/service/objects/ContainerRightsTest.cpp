@@ -78,8 +78,9 @@ TEST(ContainerRights, KeepAFileFromTheRedButtonOfAUserWhoCannotWriteIt)
     EXPECT_EQ(CryptoContainerBackend().read_header(folder / L"letters.ovk", header), Error::Success);
 }
 
-// Who shares a container may lead its path elsewhere as soon as its key is gone, while other files are still being wiped.
-TEST(ContainerRights, LetNobodyLeadTheRedButtonToFilesOfWhoPressesIt)
+// Who shares a container may lead its path elsewhere as soon as its key is gone, while other files are still being wiped. A link
+// that belongs to the system proves nothing: each user's folder has some that its user can change.
+TEST(ContainerRights, LetNobodyLeadTheRedButtonToOtherFiles)
 {
     const TemporaryFolder folder;
     for (const wchar_t* name : {L"shared", L"victim"})
@@ -100,9 +101,6 @@ TEST(ContainerRights, LetNobodyLeadTheRedButtonToFilesOfWhoPressesIt)
     ASSERT_EQ(run_on_host(in_folder + "mv shared aside && ln -s victim shared"), 0);
     // This Windows cannot delete it.
     const std::shared_ptr<void> remover(nullptr, [&](void*) { run_on_host(in_folder + "rm shared"); });
-    // Here a link has the owner of what it leads to.
-    if (run_on_host(in_folder + "chown -h nobody shared && chown nobody victim") != 0)
-        GTEST_SKIP() << "links cannot be given away here";
     wipe.start();
     while (wipe.is_running())
         Sleep(5);

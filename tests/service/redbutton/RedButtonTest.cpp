@@ -269,6 +269,8 @@ TEST_F(RedButton, IsNotLedIntoAnotherUsersFolder)
     // This Windows cannot delete it.
     const std::shared_ptr<void> remover(nullptr, [&](void*) { run_on_host("rm " + folder + "/link"); });
     EXPECT_EQ(without_links(led), m_folder / L"victim\\letters") << "an administrator's link";
+    EXPECT_EQ(path_to_destroy(led), L"") << "here everybody is the service, which could destroy any file";
+    EXPECT_EQ(path_to_destroy(m_folder / L"victim/letters/"), m_folder / L"victim\\letters");
     // Here a link has the owner of what it leads to.
     if (run_on_host("cd " + folder + " && chown -h nobody link && chown nobody victim") != 0)
         GTEST_SKIP() << "links cannot be given away here";

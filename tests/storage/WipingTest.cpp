@@ -342,6 +342,10 @@ TEST(Wiping, GoesOnPastWhatOthersDeleteMeanwhile)
     EXPECT_TRUE(is_empty(folder));
     EXPECT_EQ(wiper.wipe(full, &watcher), Error::Success) << "all of it has gone by now";
     EXPECT_EQ(wiper.wipe(L"Q:\\away\\file", &watcher), Error::PathNotFound);
+    std::wstring deep = L"C:"; // each folder that is not there needs another look
+    while (deep.size() < 30000)
+        deep += L"\\a";
+    EXPECT_EQ(wiper.wipe(deep, &watcher), Error::PathNotFound);
 }
 
 TEST(Wiping, TakesNoFileForDeletedThatWindowsOnlyDoesNotFind)

@@ -44,8 +44,9 @@ bool is_link(const WIN32_FIND_DATAW& entry)
 bool was_deleted(const std::wstring& path)
 {
     const std::wstring folder = path_folder_w(path);
-    // What Windows only does not find under this name is still there.
-    if (folder.empty() || path_exists(literal_path(path)) || path_exists(path))
+    // What Windows only does not find under this name is still there. No longer path can be wiped, but anybody can name one
+    // whose folders would take more calls than the stack has room for.
+    if (folder.empty() || path.size() > LongestPath || path_exists(literal_path(path)) || path_exists(path))
         return false;
     WIN32_FIND_DATAW entry;
     switch (GetLastError()) {

@@ -36,9 +36,9 @@ Answer read_answer(const QString& text)
     xml.readNextStartElement();
     while (xml.readNextStartElement()) {
         if (xml.name() == QLatin1String("version")) {
-            answer.version = xml.readElementText(QXmlStreamReader::IncludeChildElements);
+            answer.version = xml.readElementText(QXmlStreamReader::SkipChildElements);
         } else if (xml.name() == QLatin1String("version_kb")) {
-            answer.update_version = xml.readElementText(QXmlStreamReader::IncludeChildElements);
+            answer.update_version = xml.readElementText(QXmlStreamReader::SkipChildElements);
         } else {
             if (xml.name() == QLatin1String("download_msi"))
                 answer.installer = read_package(xml.attributes());

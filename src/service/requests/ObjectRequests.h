@@ -150,9 +150,14 @@ void ObjectRequests::answer_list(Session& session, uint16_t language, const CPMI
                    range.count, page, reply.total);
     if (page.empty())
         return answer(session, Error::PastEnd);
-    for (const CryptoObjectInfo& info : page)
-        if (!add_to_page(reply, reply.items, convert(info)))
+    for (CryptoObjectInfo& info : page) {
+        if (add_to_page(reply, reply.items, convert(info)))
+            continue;
+        if (!reply.items.empty())
             break;
-    // A single object whose texts fill more than a packet.
+        // A single object whose texts fill more than a packet. With it no client could list those behind it.
+        info.description = info.mount_script = info.unmount_script = L"";
+        add_to_page(reply, reply.items, convert(info));
+    }
     answer(session, reply.items.empty() ? Error::NoSpace : Error::Success, reply);
 }

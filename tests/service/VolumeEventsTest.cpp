@@ -74,7 +74,7 @@ protected:
         CryptoObjectInfo info;
         for (DWORD waited = 0; waited < WindowsService::patience_ms && info.state != state; waited += 10) {
             Sleep(10);
-            ASSERT_EQ(disks.get_info({}, Permissions(Permissions::SeeAllObjects), id, 31, info), Error::Success);
+            ASSERT_EQ(disks.get_info({{}, {}, Permissions(Permissions::SeeAllObjects)}, id, 31, info), Error::Success);
         }
         EXPECT_EQ(info.state, state);
     }
@@ -131,13 +131,14 @@ TEST_F(VolumeEventsTest, AStickThatAnotherUserHasListedOpensForWhoeverPlugsItIn)
     ASSERT_EQ(list_dos_devices(L"C:", partition.device), Error::Success);
     UserToken token;
     token.open_current();
-    ASSERT_EQ(disks.add({L"other", L"HOST", UserIdentity::Sam}, token, CryptoObjectKind::Disk, partition.device, 'P', true, id),
+    ASSERT_EQ(disks.add({{L"other", L"HOST", UserIdentity::Sam}, token}, CryptoObjectKind::Disk, partition.device, 'P', true, id),
               Error::Success);
     UserIdentity user;
     ASSERT_EQ(user.current(), Error::Success);
-    EXPECT_EQ(disks.check_access(user, Permissions(), id), Error::NotFound);
+    CryptoObjectInfo info;
+    EXPECT_EQ(disks.get_info({user, token}, id, 31, info), Error::NotFound);
     plug_in(L"C:");
-    EXPECT_EQ(disks.check_access(user, Permissions(), id), Error::Success);
+    EXPECT_EQ(disks.get_info({user, token}, id, 31, info), Error::Success);
     EXPECT_EQ(opened(1), " -i0");
 }
 

@@ -5,7 +5,6 @@
 #include "service/objects/CryptoObjectManager.h"
 #include "service/objects/backends/CryptoDiskBackend.h"
 #include "service/users/UserManager.h"
-#include "storage/volumes/DriveLetters.h"
 #include "storage/volumes/VolumeInformation.h"
 
 void VolumeEvents::on_arrival(const std::wstring& name)
@@ -20,12 +19,11 @@ void VolumeEvents::on_arrival(const std::wstring& name)
     std::wstring device;
     uint32_t id = 0;
     if (list_dos_devices(name, device) == Error::Success
-        && take_in(device, user->identity(), token, id) == Error::Success)
+        && take_in(device, {user->identity(), token}, id) == Error::Success)
         start_companion(L"objshell.exe", L"-i" + std::to_wstring(id), token);
 }
 
-ErrorCode VolumeEvents::take_in(const std::wstring& device, const UserIdentity& user, const UserToken& token,
-                                uint32_t& id)
+ErrorCode VolumeEvents::take_in(const std::wstring& device, const Requester& user, uint32_t& id)
 {
     CryptoHeaderInfo header;
     const ErrorCode result = m_disk_storage->read_header(device, header);
@@ -33,13 +31,7 @@ ErrorCode VolumeEvents::take_in(const std::wstring& device, const UserIdentity& 
         return result;
     if (header.data_offset != 0 || was_formatted_anew(device, header))
         return Error::NotFound; // a drive with a plain area brings its own program
-    if (m_disks.find_id_by_guid(header.guid, id) == Error::Success) {
-        const ErrorCode moved = m_disks.set_location(id, device);
-        // Else only others have it in their lists, and this user could not open it.
-        if (moved != Error::Success || m_disks.check_access(user, Permissions(), id) == Error::Success)
-            return moved;
-    }
-    return m_disks.add(user, token, CryptoObjectKind::Disk, device, last_free_drive_letter(token), true, id);
+    return m_disks.add_arrived(user, header.guid, device, id);
 }
 
 void VolumeEvents::on_removal()

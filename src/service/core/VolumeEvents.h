@@ -7,6 +7,7 @@
 class CryptoObjectManager;
 class ObjectsUpdater;
 class UserManager;
+struct Requester;
 
 class VolumeEvents {
 public:
@@ -26,7 +27,7 @@ public:
     void on_removal();
 
 private:
-    ErrorCode take_in(const std::wstring& device, const UserIdentity& user, const UserToken& token, uint32_t& id);
+    ErrorCode take_in(const std::wstring& device, const Requester& user, uint32_t& id);
 
     CryptoObjectManager& m_disks;
     CryptoObjectManager& m_containers;

@@ -8,11 +8,9 @@
 #pragma once
 
 #include "common/threads/Mutex.h"
-#include "common/threads/SharedMutex.h"
-#include "common/users/UserToken.h"
 #include "crypto/certificates/CertStoreID.h"
 #include "crypto/header/CryptoHeaderInfo.h"
-#include "service/objects/CryptoObjectTypes.h"
+#include "service/objects/ObjectPeople.h"
 #include "service/tasks/Task.h"
 
 #include <atomic>
@@ -104,25 +102,20 @@ public:
 
     bool has_id(uint32_t id) const { return m_id == id; }
     bool has_guid(const Guid& guid) const { return m_guid == guid; }
+    std::wstring path() const;
     bool has_path(const std::wstring& path) const; // the same letters, also in case
     ErrorCode find_at(const std::wstring& path) const; // looks whether the object's storage is there
     bool has_letter(char letter) const;
-    bool has_user(const UserIdentity& user) const; // or everybody
-    bool has_users(const UserList& users) const;
-    UserList users() const;
+    const ObjectPeople& people() const { return m_people; }
     bool has_auto_mount() const;
-    // The user on whose behalf it works; another logon gives another token.
-    std::shared_ptr<const UserToken> token() const;
     bool works_as_service() const; // until its user logs on
     bool is_being_filled() const { return m_is_being_filled; } // while it is created: its storage may be there
-    bool was_opened_by(const UserIdentity& user) const; // with the right key, also before the service was started
-    bool may_protect(const UserIdentity& user) const; // only who has opened it since then: others may have lost their access
-    bool is_opener(const UserIdentity& user) const; // the last one
     // The key is known from the creation on, or from the first opening that showed files. With any other one the driver
     // would go on converting a disk into what nobody can read.
     bool knows_key() const;
     ErrorCode check_key(const KeyMaterial& key) const; // WrongKey when another one of a disk is known
     void remember_key(const KeyDigest& digest);
+    bool is_removable() const; // the disk, since its header was last read
     bool is_half_converted() const; // a disk that the driver goes on converting whenever it is open
     uint64_t opening() const { return m_opening; } // grows with every object that is opened
     // Whether `read`, which somebody has just read, is this object's own storage, under whatever name. A GUID is no
@@ -153,13 +146,11 @@ protected:
     bool in_state(std::initializer_list<CryptoObjectState> states) const;
     template <class T, class... Arguments>
     std::shared_ptr<Task> begin_task(CryptoObjectState during, Arguments&&... arguments);
-    template <class Change> void change_users(Change change);
     void take_settings(const UserToken& token, uint32_t id, const CryptoObjectSettings& settings);
 
     static bool is_transitional(CryptoObjectState state);
     CryptoHeaderInfo wanted_header() const; // by which its storage is known
     KeyManagement& key_management() const;
-    std::wstring path() const;
     char letter() const;
 
     // Reads without the lock, which nobody shall wait for because a network is slow.
@@ -170,6 +161,7 @@ protected:
     const CryptoObjectKind m_kind;
     const std::unique_ptr<Backend> m_backend;
 
+    ObjectPeople m_people;
     mutable Mutex m_lock; // guards what follows; id and GUID stay once the object is in a list
     CryptoHeaderInfo m_header;
     uint64_t m_converted = 0;    // bytes of an in-place conversion
@@ -178,8 +170,7 @@ protected:
 private:
     class StoredProtection;
 
-    void take_token(const UserIdentity& user, const UserToken& token);
-    void add_key_holder(const UserIdentity& user); // with the lock held
+    void serve(const UserIdentity& user, const UserToken& token); // with the lock held
     void remember_protection(); // with the lock held
     ErrorCode open_storage(const std::wstring& path); // only when it carries this object's GUID
     ErrorCode open_as_closed(const std::wstring& path); // sets the state too
@@ -198,8 +189,9 @@ private:
     ErrorCode add_shares();
     ErrorCode remove_shares();
     // As the object's user, never as the service, and only when that user set it and opened the object.
-    void run_script(const std::wstring& script) const;
-    void run_unmount_script() const;
+    void run_script(const std::wstring CryptoObject::* which) const;
+    void run_mount_script() const { run_script(&CryptoObject::m_mount_script); }
+    void run_unmount_script() const { run_script(&CryptoObject::m_unmount_script); }
 
     Observer* const m_observer;
     const std::unique_ptr<StoredProtection> m_protection;
@@ -211,16 +203,9 @@ private:
     mutable std::condition_variable m_state_changed;
     uint32_t m_id = 0;
     Guid m_guid; // that of the header
-    mutable SharedMutex m_users_lock; // beside m_lock: every list request asks every object for its users
-    UserList m_users; // who may see and use the object
-    std::shared_ptr<const UserToken> m_token = std::make_shared<const UserToken>(); // the user on whose behalf it works
-    UserIdentity m_token_user;
-    UserIdentity m_script_owner;
-    UserIdentity m_opener; // who mounted it last
-    UserList m_key_holders; // who have made it, or opened it with the right key: the red button destroys a disk for them
-    UserList m_protectors;  // the same since the service was started: they may change a disk's protection
     KeyDigest m_key_digest;
     std::vector<uint8_t> m_protection_digest;
+    bool m_is_removable = false;
     std::wstring m_path;
     std::optional<uint16_t> m_volume; // the driver's number while attached
     std::unique_ptr<ConversionWatch> m_conversion_watch;
@@ -241,10 +226,4 @@ std::shared_ptr<Task> CryptoObject::begin_task(CryptoObjectState during, Argumen
     m_task = task;
     set_state(during);
     return task;
-}
-
-template <class Change> void CryptoObject::change_users(Change change)
-{
-    const std::unique_lock lock(m_users_lock);
-    change(m_users);
 }

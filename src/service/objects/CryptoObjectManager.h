@@ -4,17 +4,22 @@
 //
 // Every operation holds the manager's lock, but never while a script runs, a client's path is read or the list is saved.
 // Operations that start long work hand out a task for the caller to start; the task tells the manager when it ends.
+//
+// Whatever is asked for a Requester begins with the question whether that one may (ObjectRights.h): AccessDenied, or
+// NotFound for an object that the requester may neither see nor use.
 #pragma once
 
-#include "protocol/records/Permissions.h"
 #include "service/objects/CryptoObjectInterfaces.h"
 #include "service/objects/ObjectsUpdater.h"
-#include "service/objects/lists/ListSaver.h"
+#include "service/objects/Requester.h"
+#include "service/objects/lists/ObjectList.h"
+#include "service/objects/lists/ObjectListFile.h"
 
 #include <functional>
-#include <optional>
 #include <string>
 #include <vector>
+
+class ObjectRights;
 
 // Raised after the list of objects changed.
 struct ObjectListEvent {
@@ -36,9 +41,6 @@ class CryptoObjectManager {
 public:
     class TaskUnmountAll;
 
-    static constexpr size_t MostObjects = 10000;
-    static constexpr size_t MostOfOneUser = 1000; // so that nobody fills the list for all
-
     // Null for a kind that the manager does not keep.
     using Factory = std::function<std::shared_ptr<CryptoObject>(CryptoObjectKind, CryptoObject::Observer*)>;
 
@@ -58,75 +60,72 @@ public:
     CryptoObject::KeyManagement& key_management() const { return m_keys; }
     UpdatedObjectInterface& update_interface() { return m_updates; }
 
-    // For a look at storage that no list may have. Null for a kind that the manager does not keep.
-    std::shared_ptr<CryptoObject> make_unlisted(CryptoObjectKind kind) const { return m_factory(kind, nullptr); }
-
     // For all managers before the first one closes down: a closed object's task may wait for a disk that never answers.
     void close_mounted();
     // Unmounts every object and saves the list for the last time.
     void close_down();
 
-    ErrorCode create(const UserIdentity& requester, const UserToken& token, const CryptoObjectCreateParams& params,
-                     uint32_t& id, std::shared_ptr<Task>& task);
+    // What changes the list.
+    ErrorCode create(const Requester& requester, const CryptoObjectCreateParams& params, uint32_t& id,
+                     std::shared_ptr<Task>& task);
     // Takes existing storage into the list; for one that is listed already it adds the requester. AccessDenied for
     // storage that only claims to be a listed object's. When the requester's own object was moved, it is found again.
-    ErrorCode add(const UserIdentity& requester, const UserToken& token, CryptoObjectKind kind,
-                  const std::wstring& path, char letter, bool auto_mount, uint32_t& id);
+    ErrorCode add(const Requester& requester, CryptoObjectKind kind, const std::wstring& path, char letter, bool auto_mount,
+                  uint32_t& id);
+    // The same for a disk that was just plugged in. One that is listed is found again there, whoever has it in the list.
+    ErrorCode add_arrived(const Requester& requester, const Guid& guid, const std::wstring& device, uint32_t& id);
     // From a user's older list. AccessDenied for another user's object as long as the storage cannot be read. After the
     // last one the list is saved; InputOutput when it could not be. In both cases the old list must stay.
     ErrorCode import_object(const UserToken& token, const CryptoObjectSettings& settings);
-    ErrorCode save_imported();
-    ErrorCode remove_from_list(const UserIdentity& requester, uint32_t id);
+    ErrorCode save_imported() { return save_and_tell(); }
+    ErrorCode remove_from_list(const Requester& requester, uint32_t id);
 
     // For the red button, which changes the objects themselves: it cannot wait for this list.
-    using ObjectPointer = std::shared_ptr<CryptoObject>;
+    using ObjectPointer = ObjectList::Pointer;
     std::vector<ObjectPointer> objects() const;
-    ErrorCode save(); // and again as soon as there is room, when it fails
+    ErrorCode save() { return m_file.save(); }
     ErrorCode forget(const std::vector<ObjectPointer>& objects);
 
-    // NotFound when there is no such object or the requester may neither see nor use it.
-    // To be asked before every request that names an object by its id.
-    ErrorCode check_access(const UserIdentity& requester, const Permissions& permissions, uint32_t id) const;
-    bool may_protect(const UserIdentity& requester, uint32_t id) const;
-    bool is_opener(const UserIdentity& requester, uint32_t id) const; // the last one
-    ErrorCode check_key(uint32_t id, const KeyMaterial& key) const; // WrongKey when another one is known
-    // A half converted disk that this computer has never seen open: any key would be believed.
-    bool believes_any_key(uint32_t id) const;
-
-    // With the requester's own rights on the storage, whoever shares the object.
-    ErrorCode mount(const UserIdentity& requester, const UserToken& token, uint32_t id, char letter, const KeyMaterial& key,
-                    std::shared_ptr<Task>& task);
-    ErrorCode unmount(const UserIdentity& requester, uint32_t id, bool force, std::shared_ptr<Task>& task);
-    ErrorCode remove(const UserIdentity& requester, uint32_t id, RemovalMethod method, uint32_t wipe_algorithm,
+    // What is done with one object, with the requester's own rights on a container's file, whoever shares it.
+    ErrorCode mount(const Requester& requester, uint32_t id, char letter, const KeyMaterial& key, std::shared_ptr<Task>& task);
+    ErrorCode mount_by_computer_certs(const Requester& requester, uint32_t id, char letter, std::shared_ptr<Task>& task);
+    // By force only for whoever may.
+    ErrorCode unmount(const Requester& requester, uint32_t id, bool force, std::shared_ptr<Task>& task);
+    ErrorCode remove(const Requester& requester, uint32_t id, RemovalMethod method, uint32_t wipe_algorithm,
                      std::shared_ptr<Task>& task);
-    ErrorCode unmount_all(const UserIdentity& requester, bool force, std::shared_ptr<Task>& task);
-
-    ErrorCode set_auto_mount(uint32_t id, bool auto_mount);
-    ErrorCode set_scripts(const UserIdentity& requester, uint32_t id, const std::wstring& mount_script,
+    ErrorCode set_auto_mount(const Requester& requester, uint32_t id, bool auto_mount);
+    ErrorCode set_scripts(const Requester& requester, uint32_t id, const std::wstring& mount_script,
                           const std::wstring& unmount_script);
     ErrorCode set_location(uint32_t id, const std::wstring& path); // AlreadyExists when another object is there
     // The same for a path that the requester has named: it is opened with the requester's rights, from now on too.
-    ErrorCode move(const UserIdentity& requester, const UserToken& token, uint32_t id, const std::wstring& path);
-    // Both with the rights of `writer` on the storage, or the service's when it is empty.
-    ErrorCode set_key_containers(const UserToken& writer, uint32_t id, const KeyContainerPassword& password,
+    ErrorCode move(const Requester& requester, uint32_t id, const std::wstring& path);
+    ErrorCode set_key_containers(const Requester& requester, uint32_t id, const KeyContainerPassword& password,
                                  const KeyContainerCertList& certificates);
-    ErrorCode change_protection(const UserToken& writer, uint32_t id, const std::list<CertID>& kept,
-                                const CertList& added, bool change_password, const std::wstring& password);
+    ErrorCode change_protection(const Requester& requester, uint32_t id, const std::list<CertID>& kept, const CertList& added,
+                                bool change_password, const std::wstring& password);
+    // Of a closed object: `change` gets the stored protection, and leaves the new one.
+    using ProtectionChange = std::function<ErrorCode(const CryptoObject&, KeyContainerPassword&, KeyContainerCertList&)>;
+    ErrorCode reprotect(const Requester& requester, uint32_t id, const ProtectionChange& change);
 
-    ErrorCode get_info(const UserIdentity& requester, const Permissions& permissions, uint32_t id, uint16_t language,
-                       CryptoObjectInfo& info) const;
+    // What is told of them.
+    ErrorCode get_info(const Requester& requester, uint32_t id, uint16_t language, CryptoObjectInfo& info) const;
     ErrorCode get_info_by_letter(char letter, uint16_t language, CryptoObjectInfo& info) const; // a mounted object
     ErrorCode get_info_by_path(const std::wstring& path, uint16_t language, CryptoObjectInfo& info) const;
+    // Whoever asks about a path or a letter may not know the object behind it, and does not learn more of it.
+    void hide_from(const Requester& requester, CryptoObjectInfo& info) const;
     // One page of what the requester may see; `total` counts all of that.
-    void list(const UserIdentity& requester, const Permissions& permissions, uint16_t language, uint32_t start,
-              uint32_t count, std::vector<CryptoObjectInfo>& page, uint32_t& total) const;
-    ErrorCode get_cert_list(uint32_t id, std::list<CertEntry>& certificates) const;
-    ErrorCode get_master_cert_list(uint32_t id, std::vector<CertEntry>& certificates) const;
-    ErrorCode get_key_containers(uint32_t id, KeyContainerPassword* password, KeyContainerCertList* certificates) const;
+    void list(const Requester& requester, uint16_t language, uint32_t start, uint32_t count, std::vector<CryptoObjectInfo>& page,
+              uint32_t& total) const;
+    ErrorCode get_cert_list(const Requester& requester, uint32_t id, std::list<CertEntry>& certificates) const;
+    ErrorCode get_master_cert_list(const Requester& requester, uint32_t id, std::vector<CertEntry>& certificates) const;
+    ErrorCode get_key_containers(const Requester& requester, uint32_t id, KeyContainerPassword* password,
+                                 KeyContainerCertList* certificates) const;
     ErrorCode find_id_by_path(const std::wstring& path, uint32_t& id) const;
     ErrorCode find_id_by_guid(const Guid& guid, uint32_t& id) const;
     bool has_object_at(const std::wstring& path) const; // one that is there, or is being made
     bool has_auto_mount_objects() const;
+    // Looks at storage, in the list or not, with the requester's rights. OutOfMemory for a kind that the manager does not keep.
+    ErrorCode read_storage(const Requester& requester, CryptoObjectKind kind, const std::wstring& path, ObjectPointer& found) const;
 
     // Logon and logoff. Objects that another user, still logged on, may use too are left alone.
     using IsLoggedOn = std::function<bool(const UserIdentity&)>;
@@ -138,6 +137,7 @@ public:
     ObjectsOfUser objects_only_for(const UserIdentity& user, const IsLoggedOn& is_logged_on) const;
     // At logoff. By force, and from then on they work as the service. Takes as long as their scripts.
     void close_left_objects(const UserIdentity& user, const ObjectsOfUser& objects);
+    ErrorCode unmount_all(const UserIdentity& requester, bool force, std::shared_ptr<Task>& task); // the requester's own
 
 private:
     class ObserverInterface final : public CryptoObject::Observer {
@@ -163,66 +163,40 @@ private:
         CryptoObjectManager& m_manager;
     };
 
-    // All with the lock held.
-    template <class Test> ObjectPointer find_if(Test test) const;
-    ObjectPointer find(uint32_t id) const;
-    ObjectPointer find_by_path(const std::wstring& path) const; // the one whose storage is there, if any
-    ObjectPointer find_present_by_path(const std::wstring& path) const;
+    void load_list(const UserToken& token, const std::wstring& path);
     // Windows gives device names again: an absent object does not keep others from its last one.
     bool is_taken(MutexLock& lock, const std::wstring& path) const;
-    ObjectPointer find_by_guid(const Guid& guid) const;
-    uint32_t next_id();
-    bool has_room_for(const UserIdentity& user) const;
-    ErrorCode insert(const ObjectPointer& object);
-    // Storage that is listed already gets the object's users instead; `object` is the listed one then.
-    // AlreadyExists when they are all there.
-    ErrorCode merge_or_insert(ObjectPointer& object);
-    ObjectPointer take_out(uint32_t id); // null when it was not there
-    void remember_left(const CryptoObject& disk); // unless it is wholly encrypted
-    void load_list(const UserToken& token);
-    static bool is_stored(const CryptoObject& object);
     // Takes existing storage into the list, whose lock is free while the storage is read.
     template <class Read, class Listed> ErrorCode take_in(CryptoObjectKind kind, Read read_storage, Listed on_listed);
-    template <class Operation> ErrorCode with_object(uint32_t id, Operation operation) const;
-    // For work on the storage, which may be slow: the lock is free meanwhile. Not for what changes the state.
-    template <class Operation> ErrorCode with_storage(uint32_t id, Operation operation) const;
-    // For what has to wait until the object's update is over.
-    template <class Operation> ErrorCode with_settled(uint32_t id, Operation operation);
-    // The lock, which must be held once only, is free meanwhile.
-    static void let_update_end(MutexLock& lock, const CryptoObject& object);
-    // A container's file may lie in another one, which must be closed after it: what is still to be written to the
-    // inner one would be lost.
-    std::vector<ObjectPointer> last_opened_first() const;
+    ObjectPointer take_out(uint32_t id);
+
+    // The object once its update is over, with the lock held, and what the requester may do with it.
+    template <class Operation> ErrorCode with_settled(const Requester& requester, uint32_t id, Operation operation);
+    // For what is only read, or may be slow: the lock is free again.
+    ErrorCode find_for(const Requester& requester, uint32_t id, ObjectPointer& object) const;
+    ErrorCode find_for_protector(const Requester& requester, uint32_t id, ObjectPointer& object);
+    static ErrorCode begin_mount(CryptoObject& object, const Requester& requester, char letter, const KeyMaterial& key,
+                                 std::shared_ptr<Task>& task);
+
+    // False when there was none to wait for. The lock, which must be held once only, is free meanwhile.
+    static bool let_update_end(MutexLock& lock, const CryptoObject& object);
     // Once for every object, at last for those that are being updated.
     template <class Work> void for_each_settled(MutexLock& lock, Work work, bool only_open = false);
     // The first failure, after all have been tried. The lock is free while a script runs.
     using Chosen = std::function<bool(const CryptoObject&)>;
     ErrorCode unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen);
-    bool other_user_logged_on(const CryptoObject& object, const UserIdentity& user, const IsLoggedOn& is_logged_on) const;
 
-    // All without the lock.
+    // Both without the lock.
     ErrorCode save_after(ErrorCode result) { return result == Error::Success ? save() : result; }
     ErrorCode save_and_tell();
-    ErrorCode write_list(); // only as the saver
-
-    static bool may_use(const CryptoObject& object, const UserIdentity& requester, const Permissions& permissions);
 
     const Factory m_factory;
-    const std::wstring m_group_name;
     ObserverInterface m_observer{*this};
     UpdateInterface m_updates{*this};
     CryptoObject::KeyManagement& m_keys;
     EventsHandler* m_events = nullptr;
 
-    Mutex m_lock; // guards what follows
-    std::wstring m_list_path;
-    bool m_list_was_read = true; // false: what stands in the file must not be replaced
-    std::vector<ObjectPointer> m_objects; // in the order of entry, which is the stored order
-    // Half converted disks that nobody has in the list any more, with their keys' digests. They are stored behind the
-    // objects, as entries without a user.
-    std::vector<CryptoObjectSettings> m_left_disks;
-    uint32_t m_next_id;
-
-    std::optional<std::vector<CryptoObjectSettings>> m_stored; // what was saved last, if that is known; the saver's
-    ListSaver m_saver{[this] { return write_list(); }};
+    Mutex m_lock;
+    ObjectList m_list; // with the lock held
+    ObjectListFile m_file;
 };

@@ -122,10 +122,7 @@ ErrorCode CryptoObjectSystemDisk::import_params(const UserToken& token, uint32_t
     if (!in_state({CryptoObjectState_Idle}))
         return Error::Busy;
     take_settings(token, id, settings);
-    change_users([](UserList& users) {
-        users = {};
-        users.add(UserIdentity::any_user());
-    });
+    m_people.set_user(UserIdentity::any_user());
     std::wstring volume; // the stored name may be that of another one now
     const ErrorCode result = m_backend->find_by_guid(guid(), volume);
     if (result == Error::NotFound) {

@@ -1,5 +1,6 @@
 // What an object does with its volume: the disk-encryption driver shows it as a drive, which gets its shares back and runs
 // its user's scripts.
+#include "common/results/ErrorCodeException.h"
 #include "common/users/UserProcess.h"
 #include "service/log/Logger.h"
 #include "service/objects/CryptoObjectInterfaces.h"
@@ -29,7 +30,7 @@ bool is_local_system(const UserToken& token)
 ErrorCode CryptoObject::attach(const DriverMountParams& params, uint32_t kind_of_work, uint16_t& volume) const
 {
     note_work(kind_of_work, params.drive_letter);
-    const ErrorCode result = attach_as(*token(), params, volume);
+    const ErrorCode result = attach_as(*m_people.served_token(), params, volume);
     if (result == Error::Success)
         note_work(kind_of_work, params.drive_letter, volume);
     return result;
@@ -89,6 +90,46 @@ ErrorCode CryptoObject::refresh_conversion()
         m_conversion_watch = std::make_unique<ConversionWatch>(volume);
     }
     return Error::Success;
+}
+
+void CryptoObject::close_at_once(const UserIdentity& requester)
+{
+    if (is_mounted()) {
+        detach(requester, true);
+        const MutexLock lock(m_lock);
+        if (m_state == CryptoObjectState_Opened) // else somebody is at it, and says so at the end
+            set_state(CryptoObjectState_Closed);
+        return;
+    }
+    MutexLock lock(m_lock);
+    const bool is_opening = m_state == CryptoObjectState_Opening;
+    const std::shared_ptr<Task> opening = is_opening ? m_task.lock() : nullptr;
+    lock.unlock();
+    if (opening)
+        opening->stages().cancel(); // one that refuses has its volume already
+    if (remove_volume(true) == Error::Success && !is_opening)
+        remove_shares(); // for whoever was at it
+}
+
+ErrorCode CryptoObject::unmount_now(const UserIdentity& requester, bool force)
+{
+    MutexLock lock(m_lock);
+    if (m_state == CryptoObjectState_Opened)
+        set_state(CryptoObjectState_Closing); // nothing else begins while the script runs
+    lock.unlock();
+    ErrorCode result = Error::Success;
+    try {
+        run_unmount_script();
+        result = detach(requester, force);
+    } catch (const std::exception&) { // whoever waits for the object's end would wait for ever
+        result = error_code_of_current_exception();
+    }
+    lock.relock();
+    if (m_volume)
+        set_state(CryptoObjectState_Opened);
+    else // storage that a killed service left attached may not have let its header be read
+        set_state(m_header.version == Version() ? CryptoObjectState_NoAccess : CryptoObjectState_Closed);
+    return result;
 }
 
 ErrorCode CryptoObject::detach(const UserIdentity& requester, bool force)
@@ -163,31 +204,20 @@ ErrorCode CryptoObject::remove_shares()
     return Error::Success;
 }
 
-void CryptoObject::run_unmount_script() const
+void CryptoObject::run_script(const std::wstring CryptoObject::* which) const
 {
-    MutexLock lock(m_lock);
-    const std::wstring script = m_unmount_script;
-    lock.unlock();
-    run_script(script);
-}
-
-void CryptoObject::run_script(const std::wstring& script) const
-{
-    if (script.empty())
-        return;
-    MutexLock lock(m_lock);
-    const UserIdentity opener = m_opener;
-    const bool is_own = m_script_owner == opener && m_script_owner == m_token_user;
-    const std::shared_ptr<const UserToken> user = m_token; // with its user: a logon or logoff may change both at once
+    MutexLock lock(m_lock); // another user may set other scripts at any time
+    const std::wstring script = this->*which;
+    const std::shared_ptr<const UserToken> user = m_people.script_token();
     ScriptVariables variables;
     variables.add(L"L", std::wstring(1, m_letter));
     lock.unlock();
-    if (!is_own) {
-        Logger::instance().log_user(2401018, opener, L"A script of cryptodisk '%ls' has not been run: another user set it.",
-                                    path().c_str());
+    if (script.empty())
         return;
-    }
-    if (*user && !is_local_system(*user))
+    if (!user)
+        Logger::instance().log_user(2401018, m_people.opener(), L"A script of cryptodisk '%ls' has not been run: another user set it.",
+                                    path().c_str());
+    else if (*user && !is_local_system(*user))
         run_user_script(variables.expand(script), ScriptWait::WithTimeOut, ScriptTimeOut, *user);
 }
 
@@ -214,7 +244,7 @@ ErrorCode CryptoObject::format(char letter, const std::wstring& label, const Key
     const auto attach_new = [this](const DriverMountParams& params, uint16_t& number) {
         return attach(params, UnfinishedWork::Creating, number);
     };
-    result = format_encrypted_volume(volume, file_system, label, *token(), attach_new, progress);
+    result = format_encrypted_volume(volume, file_system, label, *m_people.served_token(), attach_new, progress);
     if (result != Error::Success)
         return result;
     const MutexLock lock(m_lock);
@@ -224,5 +254,5 @@ ErrorCode CryptoObject::format(char letter, const std::wstring& label, const Key
 
 bool CryptoObject::works_as_service() const
 {
-    return is_local_system(*token());
+    return is_local_system(*m_people.served_token());
 }

@@ -3,6 +3,7 @@
 #include "common/threads/Mutex.h"
 #include "protocol/records/RedButtonSettings.h"
 #include "service/objects/CryptoObjectManager.h"
+#include "service/objects/ObjectRights.h"
 #include "service/objects/StorageTurns.h"
 #include "service/redbutton/ListedPaths.h"
 #include "service/redbutton/RedButtonUser.h"
@@ -16,25 +17,6 @@ namespace {
 
 using ObjectPointer = std::shared_ptr<CryptoObject>;
 
-std::wstring path_of(const CryptoObject& object)
-{
-    CryptoObjectSettings settings;
-    object.get_settings(settings);
-    return settings.path;
-}
-
-bool may_destroy(const CryptoObject& object, const RedButtonPress& press)
-{
-    if (!press.token)
-        return false;
-    const auto may_use = [&](const RedButtonUser& user) {
-        // Anybody can add a disk to the list, but not open it.
-        const bool has_key = object.kind() == CryptoObjectKind::Container || object.was_opened_by(user.identity);
-        return user.may_use_everything || (object.has_user(user.identity) && has_key);
-    };
-    return may_use(press.presser) && (!press.armer || may_use(*press.armer));
-}
-
 // What a press destroys, and what there is left to wipe of it.
 class Destruction {
 public:
@@ -44,7 +26,7 @@ public:
     {
         const auto destroy = [this](CryptoObject& object) { destroy_key(object); };
         const auto destroy_what_was_being_written = [&](CryptoObject& object) {
-            if (!may_destroy(object, m_press))
+            if (!ObjectRights::may_be_lost(object, m_press))
                 return;
             object.end_header_changes();
             destroy(object);
@@ -52,7 +34,10 @@ public:
         take_turns(objects, {destroy, destroy_what_was_being_written});
     }
 
-    bool is_kept(const ObjectPointer& object) const { return !may_destroy(*object, m_press) || m_refused.contains(object.get()); }
+    bool is_kept(const ObjectPointer& object) const
+    {
+        return !ObjectRights::may_be_lost(*object, m_press) || m_refused.contains(object.get());
+    }
 
     std::vector<WipeTarget> targets() const
     {
@@ -65,10 +50,10 @@ public:
 private:
     void destroy_key(CryptoObject& object)
     {
-        if (!may_destroy(object, m_press))
+        if (!ObjectRights::may_be_lost(object, m_press))
             return object.close_at_once(m_service);
         // Nobody has a file destroyed that only another of its users could write.
-        const std::shared_ptr<const UserToken> user = object.token();
+        const std::shared_ptr<const UserToken> user = object.people().served_token();
         const ErrorCode result = object.destroy_key(m_service, m_press.presser.may_use_everything ? *user : m_press.token);
         const MutexLock change(m_lock);
         m_refused.erase(&object);
@@ -82,14 +67,14 @@ private:
     WipeTarget file_target(const CryptoObject& object, const std::shared_ptr<const UserToken>& user) const
     {
         const bool is_users = m_press.presser.may_use_everything;
-        return {.path = path_of(object),
+        return {.path = object.path(),
                 .owner = is_users ? user : std::make_shared<const UserToken>(m_press.token),
                 .without_links = path_to_destroy};
     }
 
     static WipeTarget partition_target(const CryptoObject& object)
     {
-        WipeTarget target{path_of(object), WipeTarget::Partition};
+        WipeTarget target{object.path(), WipeTarget::Partition};
         get_volume_guid_path(target.path, target.volume);
         return target;
     }

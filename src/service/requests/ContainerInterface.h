@@ -15,21 +15,13 @@ public:
     void register_handlers(CPMessageDispatcher<Session>& dispatcher) override;
 
 private:
-    // Nobody has a file changed or destroyed that only the service could write.
-    const UserToken& storage_rights(const Session& session) const override { return session.user_token(); }
-
     void on_create(const CPMContainerCreateReq& request, Session& session);
     void on_add(const CPMContainerAddReq& request, Session& session);
     void on_set_filename(const CPMContainerSetFilenameReq& request, Session& session);
-    void on_key_containers(const CPMId& request, Session& session);
-    void on_set_scripts(const ObjectScripts& request, Session& session);
     void on_set_auto_mount(const CPMContainerAutoMountReq& request, Session& session);
 
     void on_file_info(const CPMFileContainerInfoReq& request, Session& session);
     void on_file_cert_list(const CPMFileContainerCertListReq& request, Session& session);
     void on_letter_info(const CPMLetterDriveInfoReq& request, Session& session);
     void on_list_deprecated(const CPMContainerListReqDeprecated& request, Session& session);
-
-    bool may_write(const Session& session, uint32_t id) const;
-    CryptoObjectInfo as_seen_by(const Session& session, CryptoObjectInfo info) const;
 };

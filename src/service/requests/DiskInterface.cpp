@@ -81,17 +81,13 @@ void DiskInterface::on_disk_create(const CPMDiskCreateReq& request, Session& ses
     params.path = volume_device_name(request.device_name);
     params.method = static_cast<CreationMethod>(request.create_mode);
     params.auto_mount = params.kind == CryptoObjectKind::Disk;
-    if (!may_overwrite(session, params.kind, params.path))
-        return answer(session, Error::AccessDenied);
     if (const ErrorCode result = check_choice(session, params.path); result != Error::Success)
         return answer(session, result);
-    create<CPMDiskIdReply>(session, Permissions::CreateDisks, params);
+    create<CPMDiskIdReply>(session, params);
 }
 
 void DiskInterface::on_flash_create(const CPMFlashCreateReq& request, Session& session)
 {
-    if (!may_create(session))
-        return answer(session, Error::AccessDenied);
     FlashCreateParams params;
     params.device = volume_device_name(request.device_name);
     params.cipher_id = request.algorithm_id;
@@ -107,7 +103,7 @@ void DiskInterface::on_flash_create(const CPMFlashCreateReq& request, Session& s
     if (result == Error::Success)
         result = check_choice(session, params.device);
     if (result == Error::Success)
-        result = m_flash_creator.create(session.user_identity(), session.user_token(), params, task);
+        result = m_flash_creator.create(requester(session), params, task);
     answer_started(session, result, std::move(task));
 }
 
@@ -115,35 +111,9 @@ void DiskInterface::on_disk_add(const CPMDiskAddReq& request, Session& session)
 {
     CPMDiskIdReply reply;
     const ErrorCode result =
-        m_objects.add(session.user_identity(), session.user_token(), CryptoObjectKind::Disk,
-                      volume_device_name(request.device_name), static_cast<char>(request.letter), true, reply.object_id);
+        m_objects.add(requester(session), CryptoObjectKind::Disk, volume_device_name(request.device_name),
+                      static_cast<char>(request.letter), true, reply.object_id);
     answer(session, result, reply);
-}
-
-void DiskInterface::on_remove(const CPMId& request, Session& session)
-{
-    if (!may_remove(session, request.object_id))
-        return answer(session, Error::AccessDenied);
-    ObjectRequests::on_remove(request, session);
-}
-
-void DiskInterface::on_remove_and_destroy(const ObjectDestruction& request, Session& session)
-{
-    if (!may_remove(session, request.object_id))
-        return answer(session, Error::AccessDenied);
-    ObjectRequests::on_remove_and_destroy(request, session);
-}
-
-bool DiskInterface::may_create(const Session& session)
-{
-    return session.security_policy().permissions().test(Permissions::CreateDisks);
-}
-
-bool DiskInterface::may_remove(const Session& session, uint32_t id) const
-{
-    CryptoObjectInfo info;
-    const ErrorCode found = m_objects.get_info(session.user_identity(), session.security_policy().permissions(), id, English, info);
-    return found == Error::Success ? may_overwrite(session, info.kind, info.path) : may_create(session);
 }
 
 ErrorCode DiskInterface::check_choice(const Session& session, const std::wstring& device)

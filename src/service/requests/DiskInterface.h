@@ -19,19 +19,12 @@ public:
     void register_handlers(CPMessageDispatcher<Session>& dispatcher) override;
 
 private:
-    // No user has rights of their own on a partition.
-    const UserToken& storage_rights(const Session&) const override { return m_service; }
-    // Who may not overwrite a disk to make a new one may not overwrite one to remove it either: anybody can add it.
-    static bool may_create(const Session& session);
-    bool may_remove(const Session& session, uint32_t id) const;
     // NotFound when something else has taken the place of the volume that the client's user has chosen.
     static ErrorCode check_choice(const Session& session, const std::wstring& device);
 
     void on_disk_create(const CPMDiskCreateReq& request, Session& session);
     void on_flash_create(const CPMFlashCreateReq& request, Session& session);
     void on_disk_add(const CPMDiskAddReq& request, Session& session);
-    void on_remove(const CPMId& request, Session& session);
-    void on_remove_and_destroy(const ObjectDestruction& request, Session& session);
     void on_volumes(const CPMVolumesReq& request, Session& session);
 
     void on_disk_info_by_device_name(const CPMDiskInfoByDeviceNameReq& request, Session& session);
@@ -40,5 +33,4 @@ private:
     void on_disk_list_deprecated(const CPMDiskListReqDeprecated& request, Session& session);
 
     const FlashCreator& m_flash_creator;
-    const UserToken m_service;
 };

@@ -70,40 +70,31 @@ void DiskOrders::create_by_action(const DiskCreateCtx& order, Session& session)
     ErrorCode result = check_task_slot(session);
     if (result == Error::Success)
         result = read_order(order, params);
-    if (result == Error::Success && !may_overwrite(session, params.kind, params.path))
-        result = Error::AccessDenied;
     if (result == Error::Success)
-        result = m_objects.create(session.user_identity(), session.user_token(), params, reply.object_id, task);
+        result = m_objects.create(requester(session), params, reply.object_id, task);
     answer_started(session, result, std::move(task), reply);
 }
 
 ErrorCode DiskOrders::reprotect_by_action(const DiskReprotectCtx& order, Session& session)
 {
     uint32_t id = 0;
-    CryptoObjectInfo info;
-    ErrorCode result = m_objects.find_id_by_guid(order.guid, id);
-    if (result == Error::Success)
-        result = m_objects.get_info(session.user_identity(), session.security_policy().permissions(), id, English, info);
-    if (result == Error::Success)
-        result = check_protection_access(session, id);
-    if (result == Error::Success && info.kind == CryptoObjectKind::SystemDisk && !can_be_typed_at_start(order.new_password))
-        result = Error::InvalidArgument;
-    if (result == Error::Success && info.state != CryptoObjectState_Closed)
-        result = Error::Busy;
-    KeyContainerPassword password;
-    KeyContainerCertList certificates;
-    if (result == Error::Success)
-        result = m_objects.get_key_containers(id, &password, &certificates);
-    KeyMaterial key;
-    if (result == Error::Success)
-        result = open_key(order.old_password, session, password, certificates, key);
-    if (result == Error::Success)
-        result = m_objects.check_key(id, key);
-    if (result == Error::Success && !order.serials.empty())
-        result = protect_by_serials(order.serials, session, key, certificates);
-    if (result == Error::Success && !order.new_password.empty())
-        result = password.encrypt(order.new_password, key);
-    return result == Error::Success ? m_objects.set_key_containers(m_service, id, password, certificates) : result;
+    const ErrorCode found = m_objects.find_id_by_guid(order.guid, id);
+    if (found != Error::Success)
+        return found;
+    const auto change = [&](const CryptoObject& object, KeyContainerPassword& password, KeyContainerCertList& certificates) {
+        if (object.kind() == CryptoObjectKind::SystemDisk && !can_be_typed_at_start(order.new_password))
+            return Error::InvalidArgument;
+        KeyMaterial key;
+        ErrorCode result = open_key(order.old_password, session, password, certificates, key);
+        if (result == Error::Success)
+            result = object.check_key(key);
+        if (result == Error::Success && !order.serials.empty())
+            result = protect_by_serials(order.serials, session, key, certificates);
+        if (result == Error::Success && !order.new_password.empty())
+            result = password.encrypt(order.new_password, key);
+        return result;
+    };
+    return m_objects.reprotect(requester(session), id, change);
 }
 
 // With the old password, or else with the first certificate whose private key is at hand.

@@ -15,8 +15,6 @@ public:
     void register_handlers(CPMessageDispatcher<Session>& dispatcher) override;
 
 private:
-    const UserToken& storage_rights(const Session&) const override { return m_service; }
-
     void on_action(const CPMActionReq& request, Session& session);
     void create_by_action(const DiskCreateCtx& order, Session& session);
     ErrorCode reprotect_by_action(const DiskReprotectCtx& order, Session& session);
@@ -24,6 +22,4 @@ private:
                        const KeyContainerCertList& certificates, KeyMaterial& key) const;
     ErrorCode protect_by_serials(const std::vector<std::string>& serials, const Session& session, const KeyMaterial& key,
                                  KeyContainerCertList& certificates) const;
-
-    const UserToken m_service;
 };

@@ -53,8 +53,7 @@ protected:
     // `kind`: of storage that a request names by its path.
     ObjectRequests(CryptoObjectManager& objects, CryptoObjectKind kind) : m_objects(objects), m_kind(kind) {}
 
-    // With whose rights a client's order changes storage: a token's user, or the service when it is empty.
-    virtual const UserToken& storage_rights(const Session& session) const = 0;
+    static Requester requester(const Session& session);
 
     void on_mount_by_computer_certs(const ObjectAtLetter& request, Session& session);
     void on_mount_by_key_material(const MountWithKey& request, Session& session);
@@ -75,26 +74,14 @@ protected:
     void on_all_users_list(const CPMItemsReq& request, Session& session);
     void on_cert_list(const CPMId& request, Session& session);
 
-    // For requests that start a task: Busy while the client's last one runs. NotFound for an object
-    // that the client's user may not use.
+    // For requests that start a task: Busy while the client's last one runs.
     static ErrorCode check_task_slot(const Session& session);
-    ErrorCode check_access(const Session& session, uint32_t id) const;
-    ErrorCode check_both(const Session& session, uint32_t id) const;
-    // What lies on a fixed disk is everybody's, so only administrators may make or remove one. Whoever made a system
-    // partition of a stick would have Windows start with a filter driver for it.
-    static bool may_overwrite(const Session& session, CryptoObjectKind kind, const std::wstring& device);
-    // With a key of junk the driver would destroy a half converted disk. Where nobody can tell, who opens it first has to be
-    // somebody who could destroy it anyway.
-    ErrorCode check_first_opening(const Session& session, uint32_t id) const;
-    // Everybody has the system partition in the list, and a new password would lock out everybody.
-    ErrorCode check_protection_access(const Session& session, uint32_t id) const;
 
     // Starts the task that a successful operation handed out.
     static void answer_started(Session& session, ErrorCode result, std::shared_ptr<Task> task,
                                const CPMessage& reply = CPMSuccessReply());
 
-    template <class Reply>
-    void create(Session& session, Permissions::Mask needed, const CryptoObjectCreateParams& params);
+    template <class Reply> void create(Session& session, const CryptoObjectCreateParams& params);
 
     // One page of what the client may see; its reply ends before an object that no longer fits.
     template <class Reply, class Convert>
@@ -110,9 +97,6 @@ protected:
 
     CryptoObjectManager& m_objects;
 
-    // With the client's rights.
-    ErrorCode read_storage(const Session& session, const std::wstring& path, std::shared_ptr<CryptoObject>& object) const;
-
 private:
     void remove(Session& session, uint32_t id, RemovalMethod method, uint32_t wipe_algorithm);
 
@@ -122,22 +106,17 @@ private:
 template <class Reply> void ObjectRequests::on_key_containers(const CPMId& request, Session& session)
 {
     Reply reply;
-    ErrorCode result = check_access(session, request.object_id);
-    if (result == Error::Success)
-        result = m_objects.get_key_containers(request.object_id, &reply.password, &reply.certs);
+    const ErrorCode result = m_objects.get_key_containers(requester(session), request.object_id, &reply.password, &reply.certs);
     answer(session, result, reply);
 }
 
-template <class Reply>
-void ObjectRequests::create(Session& session, Permissions::Mask needed, const CryptoObjectCreateParams& params)
+template <class Reply> void ObjectRequests::create(Session& session, const CryptoObjectCreateParams& params)
 {
-    if (!session.security_policy().permissions().test(needed))
-        return answer(session, Error::AccessDenied);
     Reply reply;
     std::shared_ptr<Task> task;
     ErrorCode result = check_task_slot(session);
     if (result == Error::Success)
-        result = m_objects.create(session.user_identity(), session.user_token(), params, reply.object_id, task);
+        result = m_objects.create(requester(session), params, reply.object_id, task);
     answer_started(session, result, std::move(task), reply);
 }
 
@@ -146,8 +125,7 @@ void ObjectRequests::answer_list(Session& session, uint16_t language, const CPMI
 {
     std::vector<CryptoObjectInfo> page;
     Reply reply;
-    m_objects.list(session.user_identity(), session.security_policy().permissions(), language, range.start,
-                   range.count, page, reply.total);
+    m_objects.list(requester(session), language, range.start, range.count, page, reply.total);
     if (page.empty())
         return answer(session, Error::PastEnd);
     for (CryptoObjectInfo& info : page) {

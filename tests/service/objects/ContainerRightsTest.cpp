@@ -55,7 +55,8 @@ TEST(ContainerRights, TheServiceOpensNoFileInPlaceOfAUserWhomItCannotActFor)
     EXPECT_EQ(storage.is_present(path), Error::Success);
     storage.set_user_token(token_without_rights());
     EXPECT_EQ(storage.is_present(path), Error::NotFound);
-    EXPECT_EQ(storage.erase_header(path), Error::AccessDenied);
+    CryptoHeaderInfo header;
+    EXPECT_EQ(storage.read_header(path, header), Error::AccessDenied);
     EXPECT_EQ(std::filesystem::file_size(path), 0u);
 }
 
@@ -188,6 +189,6 @@ TEST(ContainerRights, AreTheUsersOwnFromTheLogonOn)
     EXPECT_EQ(info.state, CryptoObjectState_Closed);
 
     // Whoever cannot write the file does not change who opens it.
-    EXPECT_EQ(containers.set_key_containers(*token_without_rights(), info.id, header.password, {}), Error::AccessDenied);
-    EXPECT_EQ(containers.set_key_containers(user, info.id, header.password, {}), Error::Success);
+    EXPECT_EQ(containers.set_key_containers({owner, *token_without_rights()}, info.id, header.password, {}), Error::AccessDenied);
+    EXPECT_EQ(containers.set_key_containers({owner, user}, info.id, header.password, {}), Error::Success);
 }

@@ -58,7 +58,7 @@ protected:
     ErrorCode create()
     {
         std::shared_ptr<Task> task;
-        const ErrorCode refusal = m_creator.create(UserIdentity(), m_token, m_params, task);
+        const ErrorCode refusal = m_creator.create({UserIdentity(), m_token, Permissions(Permissions::CreateDisks)}, m_params, task);
         if (refusal != Error::Success)
             return refusal;
         task->start();

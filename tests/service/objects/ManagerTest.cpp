@@ -40,7 +40,7 @@ protected:
         params.drive_letter = 'V';
         params.method = CreationMethod::EncryptInPlace;
         uint32_t id = 0;
-        return m_disks.create(owner, m_token, params, id, task);
+        return m_disks.create({owner, m_token, Permissions(Permissions::CreateDisks | Permissions::CreateContainers)}, params, id, task);
     }
     void run(std::shared_ptr<Task>& task)
     {
@@ -51,7 +51,7 @@ protected:
     {
         std::vector<CryptoObjectInfo> page;
         uint32_t total = 0;
-        m_disks.list(owner, Permissions(), 31, 0, 100, page, total);
+        m_disks.list({owner, m_token}, 31, 0, 100, page, total);
         return total;
     }
 
@@ -311,7 +311,7 @@ TEST(FullList, TakesNoFurtherObject)
     {
         OptionsSettings list(folder / L"tovex.ini");
         list.beginWriteArray(QStringLiteral("CryptoContainers"));
-        for (size_t i = 0; i <= CryptoObjectManager::MostObjects; ++i) {
+        for (size_t i = 0; i <= ObjectList::MostObjects; ++i) {
             list.setArrayIndex(static_cast<int>(i));
             CryptoObjectSettings object;
             object.guid.generate();
@@ -326,7 +326,7 @@ TEST(FullList, TakesNoFurtherObject)
     request.set_range(9990, 100);
     CPMCryptoObjectListReply reply;
     ASSERT_EQ(client.ask(request, reply), Error::Success);
-    EXPECT_EQ(reply.total, CryptoObjectManager::MostObjects);
+    EXPECT_EQ(reply.total, ObjectList::MostObjects);
     EXPECT_EQ(reply.items.size(), 10u);
     request.set_range(10000, 16);
     EXPECT_EQ(client.ask(request, reply), Error::PastEnd);
@@ -341,7 +341,7 @@ TEST(FullList, IsNeverThatOfOneUserAlone)
     const UserIdentity greedy{L"greedy", L"HOST", UserIdentity::Sam};
     for (const UserIdentity& user : {greedy, UserIdentity::any_user()}) { // who asks for it can have a disk be everybody's
         const TemporaryFolder folder;
-        std::vector<CryptoObjectSettings> objects(CryptoObjectManager::MostOfOneUser);
+        std::vector<CryptoObjectSettings> objects(ObjectList::MostOfOneUser);
         for (CryptoObjectSettings& object : objects) {
             object.guid.generate();
             object.path = L"C:\\missing";

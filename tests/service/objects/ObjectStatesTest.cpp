@@ -315,13 +315,13 @@ TEST_F(ObjectStates, TakeNoOtherKeyOfADiskThanTheFirstThatShowedFiles)
     bring_to(CryptoObjectState_Closed);
     m_driver.answer(DriverRequest::Attach, DriverStatus::Success); // there is no file system
     EXPECT_EQ(open(other_key), Error::Success);
-    EXPECT_FALSE(m_object->was_opened_by(owner));
+    EXPECT_FALSE(m_object->people().has_key(owner));
     m_storage.has_copy = true;
     EXPECT_EQ(open(other_key), Error::Success);
-    EXPECT_FALSE(m_object->was_opened_by(owner)) << "which of the two has been opened?";
+    EXPECT_FALSE(m_object->people().has_key(owner)) << "which of the two has been opened?";
     m_storage.has_copy = false;
     EXPECT_EQ(open(m_key), Error::Success);
-    EXPECT_TRUE(m_object->was_opened_by(owner));
+    EXPECT_TRUE(m_object->people().has_key(owner));
     const std::vector<uint8_t> last_attach = m_driver.last_attach();
     EXPECT_EQ(open(other_key), Error::WrongKey);
     EXPECT_EQ(m_driver.last_attach(), last_attach) << "the driver was asked";
@@ -332,17 +332,17 @@ TEST_F(ObjectStates, TakeNoOtherKeyOfADiskThanTheFirstThatShowedFiles)
     m_object->get_settings(kept);
     bring_to(CryptoObjectState_Idle);
     ASSERT_EQ(m_object->import_params(m_token, 7, kept), Error::Success);
-    EXPECT_TRUE(m_object->was_opened_by(owner));
-    EXPECT_FALSE(m_object->may_protect(owner)) << "the next service cannot know whether the new password was for everybody";
+    EXPECT_TRUE(m_object->people().has_key(owner));
+    EXPECT_FALSE(m_object->people().has_key_since_start(owner)) << "the next service cannot know whether the new password was for everybody";
     EXPECT_EQ(open(other_key), Error::WrongKey);
     EXPECT_EQ(open(m_key), Error::Success);
-    EXPECT_TRUE(m_object->may_protect(owner));
+    EXPECT_TRUE(m_object->people().has_key_since_start(owner));
 
     bring_to(CryptoObjectState_Creating);
     ASSERT_EQ(run(), Error::Success);
     EXPECT_EQ(open(m_key), Error::WrongKey) << "a new object has a new one";
     ASSERT_EQ(m_storage.header.password.decrypt(Password, m_key), Error::Success);
-    EXPECT_TRUE(m_object->may_protect(owner)) << "who has made it may do so at once";
+    EXPECT_TRUE(m_object->people().has_key_since_start(owner)) << "who has made it may do so at once";
     EXPECT_EQ(open(m_key), Error::Success);
 
     m_kind = CryptoObjectKind::Container;

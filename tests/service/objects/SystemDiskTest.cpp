@@ -109,7 +109,7 @@ TEST_F(SystemDiskTest, IsEncryptedAndDecryptedWhileWindowsRuns)
     start_driver();
     ASSERT_EQ(import_object(), Error::Success);
     EXPECT_EQ(m_object->state(), CryptoObjectState_Opened);
-    EXPECT_TRUE(m_object->has_user({L"somebody", L"ELSE", UserIdentity::Sam}));
+    EXPECT_TRUE(m_object->people().has_user({L"somebody", L"ELSE", UserIdentity::Sam}));
     EXPECT_EQ(info().converted, Step);
     ASSERT_EQ(update(), Error::Success);
     EXPECT_EQ(info().converted, 2 * Step);
@@ -283,7 +283,7 @@ TEST_F(SystemDiskTest, ComesBackWhenTheListWasLost)
     for (int start = 0; start < 2; ++start) {
         CryptoObjectManager disks(make, L"CryptoDisks");
         EXPECT_TRUE(add(disks));
-        EXPECT_TRUE(disks.objects().front()->has_user(owner));
+        EXPECT_TRUE(disks.objects().front()->people().has_user(owner));
     }
     m_storage.present = Error::NotFound;
     std::filesystem::remove(m_folder.path() / L"tovex.ini");

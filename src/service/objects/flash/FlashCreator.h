@@ -4,8 +4,8 @@
 #pragma once
 
 #include "common/memory/Password.h"
-#include "common/users/UserToken.h"
 #include "service/objects/CryptoObjectInterfaces.h"
+#include "service/objects/Requester.h"
 
 struct FlashCreateParams {
     std::wstring device; // NT device name
@@ -21,9 +21,8 @@ class FlashCreator {
 public:
     explicit FlashCreator(CryptoObject::KeyManagement& keys = CryptoObject::KeyManagement::nobody()) : m_keys(keys) {}
 
-    // The caller starts the task.
-    ErrorCode create(const UserIdentity& requester, const UserToken& token, const FlashCreateParams& params,
-                     std::shared_ptr<Task>& task) const;
+    // AccessDenied for who may not make one. The caller starts the task.
+    ErrorCode create(const Requester& requester, const FlashCreateParams& params, std::shared_ptr<Task>& task) const;
 
 private:
     CryptoObject::KeyManagement& m_keys;

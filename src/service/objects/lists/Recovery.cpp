@@ -95,7 +95,7 @@ void CryptoObject::Recovery::resume(CryptoObject& listed, const UnfinishedWork& 
     listed.note_work(work.kind, work.letter, work.volume);
     listed.m_volume = work.volume;
     listed.m_letter = work.letter;
-    listed.m_opener = listed.m_script_owner; // nobody knows any more
+    listed.m_people.forget_opener();
     listed.set_state(CryptoObjectState_Opened);
 }
 

@@ -80,13 +80,13 @@ ErrorCode CryptoObject::TaskCreate::begin_storage(const KeyMaterial& key)
     m_object->remember_key(digest_of_key(m_object->guid(), key));
     {
         const MutexLock lock(m_object->m_lock);
-        m_object->add_key_holder(m_owner);
+        m_object->m_people.add_key_holder(m_owner);
+        m_object->m_people.set_script_author(m_owner);
         m_object->m_letter = m_params.drive_letter;
         m_object->m_label = m_params.label;
         m_object->m_auto_mount = m_params.auto_mount;
         m_object->m_mount_script = m_params.mount_script;
         m_object->m_unmount_script = m_params.unmount_script;
-        m_object->m_script_owner = m_owner;
         m_object->m_is_being_filled = true;
     }
     CryptoObject::Observer* const keeper = m_object->m_observer;
@@ -110,7 +110,7 @@ ErrorCode CryptoObject::TaskCreate::protect_with_serials(const KeyMaterial& key,
 {
     // The store is the requester's own, or the service's when there is no requester's token.
     std::vector<std::string> missing;
-    const ErrorCode result = add_certs_by_serial(*m_object->token(), m_params.cert_serials, key, certificates, missing);
+    const ErrorCode result = add_certs_by_serial(*m_object->people().served_token(), m_params.cert_serials, key, certificates, missing);
     if (result != Error::Success || missing.empty())
         return result;
     return m_object->key_management().protect(missing, key, certificates);
@@ -161,7 +161,7 @@ void CryptoObject::TaskCreate::delete_storage()
 {
     // A file goes with the rights that made it.
     const UserToken service;
-    const auto user = m_object->token();
+    const auto user = m_object->people().served_token();
     const Impersonation owner(m_object->kind() == CryptoObjectKind::Container ? *user : service);
     if (!owner.refused())
         m_object->m_backend->delete_own_storage(m_params.path, m_object->wanted_header());

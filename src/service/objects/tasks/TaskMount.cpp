@@ -54,7 +54,6 @@ void CryptoObject::TaskMount::run()
 
     reset_shell_folder(m_letter);
     broadcast_drive_change(DBT_DEVICEARRIVAL, m_letter);
-    std::wstring script;
     // The key of a forged copy must not become that of the real disk.
     const bool is_right_key = m_object->knows_key()
         || (has_file_system(drive_root_path(m_letter))
@@ -62,17 +61,16 @@ void CryptoObject::TaskMount::run()
     {
         const MutexLock lock(m_object->m_lock);
         m_object->m_letter = m_letter;
-        m_object->m_opener = m_requester;
+        m_object->m_people.set_opener(m_requester);
         if (is_right_key) {
             m_object->m_key_digest = digest;
-            m_object->add_key_holder(m_requester);
+            m_object->m_people.add_key_holder(m_requester);
         }
         static std::atomic<uint64_t> openings = 0;
         m_object->m_opening = ++openings;
-        script = m_object->m_mount_script;
     }
     m_object->add_shares();
-    m_object->run_script(script);
+    m_object->run_mount_script();
     Logger::instance().log_user(2501012, m_requester, L"Cryptodisk '%ls' has been mounted as %c:",
                                 m_object->path().c_str(), m_letter);
     if (leave_object_in(CryptoObjectState_Opened) != CryptoObjectState_Opened) {

@@ -6,10 +6,10 @@ void CryptoObject::TaskUpdate::run()
 {
     CryptoObjectState state = before();
     for (bool is_over = false; !is_over;) {
-        const std::shared_ptr<const UserToken> token = m_object->token();
+        const std::shared_ptr<const UserToken> token = m_object->people().served_token();
         state = before() == CryptoObjectState_Opened ? check_mounted() : check_closed();
         const MutexLock lock(m_object->m_lock);
-        is_over = state != CryptoObjectState_NoAccess || token == m_object->token(); // another user may reach it
+        is_over = state != CryptoObjectState_NoAccess || token == m_object->people().served_token(); // another user may reach it
         if (is_over)
             leave_object_in(state);
     }

@@ -1,0 +1,127 @@
+// What becomes of the encrypted objects when users come and go, and when the service ends.
+#include "service/objects/CryptoObjectManager.h"
+#include "service/objects/tasks/TaskUnmountAll.h"
+
+#include <stdexcept>
+
+namespace {
+
+ErrorCode run_to_end(Task& task)
+{
+    try {
+        task.start();
+    } catch (const std::runtime_error&) {
+        return Error::Failure;
+    }
+    task.join();
+    return task.stages().progress().error();
+}
+
+}
+
+bool CryptoObjectManager::let_update_end(MutexLock& lock, const CryptoObject& object)
+{
+    bool has_waited = false;
+    for (; object.state() == CryptoObjectState_Updating; has_waited = true) {
+        lock.unlock();
+        object.wait_while_updating();
+        lock.relock();
+    }
+    return has_waited;
+}
+
+template <class Work> void CryptoObjectManager::for_each_settled(MutexLock& lock, Work work, bool only_open)
+{
+    std::vector<ObjectPointer> objects = m_list.last_opened_first();
+    std::stable_partition(objects.begin(), objects.end(),
+                          [](const ObjectPointer& object) { return object->state() != CryptoObjectState_Updating; });
+    for (const ObjectPointer& object : objects) {
+        if (only_open && !object->is_open())
+            continue; // its storage may never answer
+        let_update_end(lock, *object);
+        work(*object);
+    }
+}
+
+ErrorCode CryptoObjectManager::unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen)
+{
+    ErrorCode first_failure = Error::Success;
+    MutexLock lock(m_lock);
+    for_each_settled(lock, [&](CryptoObject& object) {
+        std::shared_ptr<Task> task;
+        if (!is_chosen(object) || object.unmount(requester, force, task) != Error::Success)
+            return;
+        lock.unlock();
+        const ErrorCode result = run_to_end(*task);
+        lock.relock();
+        if (first_failure == Error::Success)
+            first_failure = result;
+    }, true);
+    return first_failure;
+}
+
+ErrorCode CryptoObjectManager::unmount_all(const UserIdentity& requester, bool force, std::shared_ptr<Task>& task)
+{
+    task = make_task<TaskUnmountAll>(requester, *this, force);
+    return Error::Success;
+}
+
+void CryptoObjectManager::close_mounted()
+{
+    MutexLock lock(m_lock);
+    const std::vector<ObjectPointer> objects = m_list.last_opened_first();
+    lock.unlock();
+    for (const ObjectPointer& object : objects) // what its user's logoff is closing may lie on the drive of the next one
+        if (object->is_open() || object->state() == CryptoObjectState_Closing)
+            object->close_down();
+    save(); // the shares of what was just unmounted
+}
+
+void CryptoObjectManager::give_user_token(const UserIdentity& user, const UserToken& token,
+                                          const IsLoggedOn& is_logged_on, std::list<std::shared_ptr<Task>>& updates)
+{
+    const MutexLock lock(m_lock);
+    // An update that is going on looks again by itself: a logon does not wait for a server that does not answer.
+    for (const auto& [object, old_token] : objects_only_for(user, is_logged_on)) {
+        std::shared_ptr<Task> update;
+        if (object->set_user_token(user, token) == Error::Success && object->state() == CryptoObjectState_NoAccess
+            && object->update(update) == Error::Success)
+            updates.push_back(std::move(update));
+    }
+}
+
+CryptoObjectManager::ObjectsOfUser CryptoObjectManager::objects_only_for(const UserIdentity& user,
+                                                                      const IsLoggedOn& is_logged_on) const
+{
+    const MutexLock lock(m_lock);
+    ObjectsOfUser objects;
+    for (const ObjectPointer& object : m_list.objects()) {
+        const UserList users = object->people().users();
+        const bool is_anothers = std::ranges::any_of(
+            users, [&](const UserIdentity& other) { return !(other == user) && is_logged_on(other); });
+        if (!is_anothers && object->people().has_user(user))
+            objects.emplace_back(object, object->people().served_token());
+    }
+    return objects;
+}
+
+void CryptoObjectManager::close_left_objects(const UserIdentity& user, const ObjectsOfUser& objects)
+{
+    // Whoever is back has brought another token, and may have opened the object again.
+    const auto is_left = [&](const CryptoObject& object) {
+        return std::ranges::any_of(objects, [&](const ObjectsOfUser::value_type& left) {
+            return left.first.get() == &object && left.second == object.people().served_token();
+        });
+    };
+    unmount_mounted(user, true, is_left);
+    UserToken service;
+    if (service.open_current() != Error::Success)
+        service.close();
+    MutexLock lock(m_lock);
+    for_each_settled(lock, [&](CryptoObject& object) {
+        if (!is_left(object))
+            return;
+        object.close_at_once(user); // what was just being opened, or could not be closed
+        object.set_user_token(user, service);
+    });
+}

@@ -1,6 +1,7 @@
 // LogInterface.cpp
 #include "service/log/LogInterface.h"
 
+#include "common/files/FileIdentity.h"
 #include "common/paths/Paths.h"
 #include "common/users/Impersonation.h"
 #include "protocol/messages/BaseMessages.h"
@@ -55,10 +56,8 @@ ScopedHandle open_log(const std::wstring& path, DWORD disposition)
 
 bool is_same_file(const ScopedHandle& a, const ScopedHandle& b)
 {
-    BY_HANDLE_FILE_INFORMATION first{}, second{};
-    return GetFileInformationByHandle(a.get(), &first) && GetFileInformationByHandle(b.get(), &second)
-        && first.dwVolumeSerialNumber == second.dwVolumeSerialNumber && first.nFileIndexHigh == second.nFileIndexHigh
-        && first.nFileIndexLow == second.nFileIndexLow;
+    FileIdentity first, second;
+    return identify_file(a.get(), first) && identify_file(b.get(), second) && first == second;
 }
 
 // The service may write anywhere, so a client has to show that it could write this file itself. And later too the service

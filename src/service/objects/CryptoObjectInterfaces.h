@@ -27,12 +27,13 @@ public:
     virtual bool is_only_one(const std::wstring&, const CryptoHeaderInfo&) { return true; }
     virtual ErrorCode media_type(const std::wstring& path, uint32_t& type) = 0;
     virtual ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) = 0;
-    // Both with the rights of the calling thread.
+    // With the rights of the calling thread, as all that follow.
     virtual ErrorCode write_header(const std::wstring& path, const CryptoHeaderInfo& header) = 0;
-    virtual ErrorCode delete_storage(const std::wstring& path) = 0;
-    virtual ErrorCode erase_header(const std::wstring& path) = 0;
-    // With those rights too, and only for what carries the header's GUID: by now something else may lie at the path.
-    // OtherObject also when a disk has got new files elsewhere; the old key is taken from among them.
+    // Whatever lies there: only for storage that nobody can exchange between the question and the answer.
+    virtual ErrorCode delete_storage(const std::wstring&) { return Error::Failure; }
+    virtual ErrorCode erase_header(const std::wstring&) { return Error::Failure; }
+    // Only for what carries the header's GUID: by now something else may lie at the path. OtherObject also when a disk has
+    // got new files elsewhere; the old key is taken from among them.
     virtual ErrorCode delete_own_storage(const std::wstring& path, const CryptoHeaderInfo& header)
     {
         const ErrorCode result = probe(path, header);

@@ -1,5 +1,6 @@
 #include "service/objects/backends/CryptoContainerBackend.h"
 
+#include "common/files/FileIdentity.h"
 #include "common/files/Patiently.h"
 #include "common/files/SystemFile.h"
 #include "common/files/SystemOwnership.h"
@@ -44,16 +45,30 @@ ErrorCode check_new_file(const std::wstring& path, CreationMethod method, const 
     return Error::Success;
 }
 
+ErrorCode delete_open_file(ScopedHandle::Handle file)
+{
+    FILE_DISPOSITION_INFO deletion{TRUE};
+    const bool is_deleted = SetFileInformationByHandle(file, FileDispositionInfo, &deletion, sizeof deletion);
+    return is_deleted ? Error::Success : Error::AccessDenied;
+}
+
+constexpr DWORD SharedWithAll = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
+
 // The new container, deleted again unless it became whole.
 class NewFile {
 public:
     explicit NewFile(const std::wstring& path) : m_path(path) {}
     ~NewFile()
     {
-        if (m_kept || !file.is_open())
+        FileIdentity own, found;
+        if (m_kept || !file.is_open() || !identify_file(file.handle(), own))
             return;
-        file.close();
-        delete_file(m_path);
+        file.close(); // it was opened without the right to delete it, which would keep others from reading it
+        patiently([&] {
+            const ScopedHandle again(CreateFileW(m_path.c_str(), DELETE, SharedWithAll, nullptr, OPEN_EXISTING, 0, nullptr));
+            const bool is_own = again && identify_file(again.get(), found) && found == own;
+            return again && (!is_own || delete_open_file(again.get()) == Error::Success);
+        });
     }
     void keep() { m_kept = true; }
 
@@ -147,27 +162,26 @@ ErrorCode write_new_file(const std::wstring& path, File& file, const CryptoHeade
 
 // A container that is to be destroyed, with the rights of the calling thread. The service itself, which could destroy any file,
 // follows no link. OtherObject without the wanted header's GUID; an empty file has none yet.
-ErrorCode open_condemned(const std::wstring& path, const CryptoHeaderInfo* wanted, DWORD access, File& file)
+ErrorCode open_condemned(const std::wstring& path, const CryptoHeaderInfo& wanted, DWORD access, File& file)
 {
     const bool is_service = acts_for_itself();
     if (is_service && is_on_server(path)) // which may be anybody's
         return Error::AccessDenied;
-    constexpr DWORD Shared = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
-    ScopedHandle opened(CreateFileW(path.c_str(), access, Shared, nullptr, OPEN_EXISTING, FILE_FLAG_WRITE_THROUGH, nullptr));
+    ScopedHandle opened(CreateFileW(path.c_str(), access, SharedWithAll, nullptr, OPEN_EXISTING, FILE_FLAG_WRITE_THROUGH, nullptr));
     const DWORD error = opened ? ERROR_SUCCESS : GetLastError();
     if (error == ERROR_FILE_NOT_FOUND || error == ERROR_PATH_NOT_FOUND)
         return Error::NotFound;
     if (!opened || (is_service && !is_place_of_path(place_of(opened), full_path(path))))
         return Error::AccessDenied;
     ErrorCode result = file.open(std::move(opened));
-    if (result != Error::Success || !wanted || file.size() == 0)
+    if (result != Error::Success || file.size() == 0)
         return result;
     CryptoHeaderInfo found;
-    result = check_guid(file, wanted->guid, found);
+    result = check_guid(file, wanted.guid, found);
     return result == Error::Success ? file.seek(0) : result;
 }
 
-ErrorCode delete_now(const std::wstring& path, const CryptoHeaderInfo* wanted)
+ErrorCode delete_now(const std::wstring& path, const CryptoHeaderInfo& wanted)
 {
     File file;
     ErrorCode result = open_condemned(path, wanted, GENERIC_READ | GENERIC_WRITE | DELETE, file);
@@ -175,16 +189,16 @@ ErrorCode delete_now(const std::wstring& path, const CryptoHeaderInfo* wanted)
         result = open_condemned(path, wanted, GENERIC_READ | DELETE, file);
     if (result != Error::Success)
         return result;
-    FILE_DISPOSITION_INFO deletion{TRUE};
-    if (!SetFileInformationByHandle(file.handle(), FileDispositionInfo, &deletion, sizeof deletion))
-        return Error::AccessDenied;
+    result = delete_open_file(file.handle());
+    if (result != Error::Success)
+        return result;
     // Nothing keeps the file any more. Who brings it back must not find its key.
     if (file.size() > 0)
         erase_container_header(file);
     return Error::Success;
 }
 
-ErrorCode delete_container(const std::wstring& path, const CryptoHeaderInfo* wanted)
+ErrorCode delete_container(const std::wstring& path, const CryptoHeaderInfo& wanted)
 {
     ErrorCode result = Error::AccessDenied;
     within_a_second([&] {
@@ -280,27 +294,15 @@ ErrorCode CryptoContainerBackend::write_header(const std::wstring& path, const C
     return result;
 }
 
-ErrorCode CryptoContainerBackend::delete_storage(const std::wstring& path)
-{
-    return delete_container(path, nullptr);
-}
-
 ErrorCode CryptoContainerBackend::delete_own_storage(const std::wstring& path, const CryptoHeaderInfo& header)
 {
-    return delete_container(path, &header);
-}
-
-ErrorCode CryptoContainerBackend::erase_header(const std::wstring& path)
-{
-    File file;
-    const ErrorCode result = open_as_user(path, File::WriteOnly, file);
-    return result == Error::Success ? erase_container_header(file) : result;
+    return delete_container(path, header);
 }
 
 ErrorCode CryptoContainerBackend::erase_own_header(const std::wstring& path, const CryptoHeaderInfo& header)
 {
     File file;
-    const ErrorCode result = open_condemned(path, &header, GENERIC_READ | GENERIC_WRITE, file);
+    const ErrorCode result = open_condemned(path, header, GENERIC_READ | GENERIC_WRITE, file);
     return result == Error::Success ? erase_container_header(file) : result;
 }
 

@@ -21,8 +21,6 @@ public:
     ErrorCode media_type(const std::wstring& path, uint32_t& type) override;
     ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) override;
     ErrorCode write_header(const std::wstring& path, const CryptoHeaderInfo& header) override;
-    ErrorCode delete_storage(const std::wstring& path) override;
-    ErrorCode erase_header(const std::wstring& path) override;
     ErrorCode delete_own_storage(const std::wstring& path, const CryptoHeaderInfo& header) override; // or an empty file
     ErrorCode erase_own_header(const std::wstring& path, const CryptoHeaderInfo& header) override;
 

@@ -91,6 +91,11 @@ bool NewObjectWizard::create(const Order& order, const QStringList& steps, const
     return false;
 }
 
+bool NewObjectWizard::isCreating() const
+{
+    return currentPage() == &progressPage() && !button(FinishButton)->isEnabled();
+}
+
 void NewObjectWizard::correctAfter(const Failure& failure)
 {
     switch (failure.code) {

@@ -37,6 +37,7 @@ protected:
 
     // True when the service has taken the order. Otherwise the user begins again after a message.
     bool create(const Order& order, const QStringList& steps, const QString& notice = {});
+    bool isCreating() const; // the last page is shown, and the service has not told the end
 
     void correctAfter(const Failure& failure) override;
     void backToProtection();

@@ -40,11 +40,6 @@ void TaskWizard::retranslateUi()
     m_progress_page->retranslate();
 }
 
-bool TaskWizard::isCreating() const
-{
-    return currentPage() == m_progress_page && !button(FinishButton)->isEnabled();
-}
-
 ErrorCode TaskWizard::startTask(const Order& order, QString& error)
 {
     m_claim = m_manager.claimTask(tr("'%1' is still at work. Please wait until this is done.").arg(windowTitle()), error);

@@ -32,7 +32,6 @@ protected:
     ObjectManager& requests() const { return m_manager; }
     ProgressPage& progressPage() const { return *m_progress_page; } // for the derived constructor to set as the last
     bool isAtWork() const { return m_polling.isActive(); }
-    bool isCreating() const; // the last page is shown, and the service has not told the end
 
     // A request that starts a task of the service. Busy, with a text for the user, while another window's task runs.
     using Order = std::function<ErrorCode(QString& error)>;

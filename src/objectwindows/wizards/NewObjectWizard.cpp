@@ -98,14 +98,22 @@ bool NewObjectWizard::isCreating() const
 
 void NewObjectWizard::correctAfter(const Failure& failure)
 {
-    switch (failure.code) {
+    if (!backToCause(failure.code) || (failure.has_begun && !lookAgain()))
+        reject();
+}
+
+bool NewObjectWizard::backToCause(ErrorCode code)
+{
+    switch (code) {
     case Error::AccessDenied:
-    case Error::OutOfMemory: return restart();
+    case Error::OutOfMemory: restart(); break;
     case Error::NothingAvailable: // of the certificates
         m_protection_page->reset();
-        return backToProtection();
+        backToProtection();
+        break;
     default: back();
     }
+    return true;
 }
 
 void NewObjectWizard::backToProtection()

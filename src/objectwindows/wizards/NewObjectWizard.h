@@ -39,7 +39,10 @@ protected:
     bool create(const Order& order, const QStringList& steps, const QString& notice = {});
     bool isCreating() const; // the last page is shown, and the service has not told the end
 
-    void correctAfter(const Failure& failure) override;
+    // After a failure of the task. False: the user can mend nothing here, and the wizard closes.
+    virtual bool backToCause(ErrorCode code);
+    virtual bool lookAgain() { return true; } // at what the task had begun to change before it failed
+
     void backToProtection();
     void endRun() override; // and empties the fields for secrets
     void goOn(); // as a click on the button that leads further, if there is one
@@ -49,6 +52,8 @@ protected:
     void keyPressEvent(QKeyEvent* event) override;
 
 private:
+    void correctAfter(const Failure& failure) final;
+
     KeyPage* m_protection_page = nullptr;
     RandomPage* m_random_page = nullptr; // may be missing
 };

@@ -106,11 +106,12 @@ QString ContWizard::successText() const
     return tr("<b>Cryptocontainer created successfully</b>");
 }
 
-void ContWizard::correctAfter(const Failure& failure)
+bool ContWizard::backToCause(ErrorCode code)
 {
     restart();
-    if (failure.code == Error::OutOfMemory || failure.code == Error::NoSpace)
+    if (code == Error::OutOfMemory || code == Error::NoSpace)
         m_params_page->focusSize();
-    else if (failure.code == Error::DriveLetterInUse)
+    else if (code == Error::DriveLetterInUse)
         m_params_page->fillLetters();
+    return true;
 }

@@ -38,7 +38,7 @@ private:
     bool collectParameters(); // what the pages know. False after a message
     bool createContainer();
     QString successText() const override;
-    void correctAfter(const Failure& failure) override; // back to the first page, where the service wants something else
+    bool backToCause(ErrorCode code) override; // back to the first page, where the service wants something else
     void forget();
 
     std::unique_ptr<CreateContainerInfo> m_info;

@@ -157,12 +157,12 @@ bool Wizard::encrypt()
                   {tr("Prepare to encrypt system disk."), tr("Completing.")});
 }
 
-void Wizard::correctAfter(const Failure& failure)
+bool Wizard::backToCause(ErrorCode code)
 {
-    if (failure.code == Error::DriveLetterInUse)
-        reject();
-    else
-        restart();
+    if (code == Error::DriveLetterInUse)
+        return false;
+    restart();
+    return true;
 }
 
 void Wizard::finish()

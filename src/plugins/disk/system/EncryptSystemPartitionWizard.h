@@ -36,7 +36,7 @@ private:
     void take(const VolumeInfo& volume);
     bool encrypt();
     void finish();
-    void correctAfter(const Failure& failure) override;
+    bool backToCause(ErrorCode code) override;
 
     const std::function<void()> m_restart_computer;
     WarningPage* m_first_page;

@@ -150,30 +150,29 @@ bool CreateDiskWizard::createDisk()
                      "Wait for completion of the process, otherwise it will be broken."));
 }
 
-void CreateDiskWizard::correctAfter(const Failure& failure)
+bool CreateDiskWizard::backToCause(ErrorCode code)
 {
-    if (failure.code != Error::DriveLetterInUse) {
-        NewDiskWizard::correctAfter(failure);
-    } else if (m_label_page->fillLetters(0)) {
-        restart();
-        next(); // to the letters
-    } else {
-        return reject();
-    }
-    // What is on the disk has changed, and the service would take it for another one.
-    if (failure.has_begun && !startWith(CreateDiskWizardParams::lookForVolumes, [this] { return findVolumeAgain(); }))
-        reject();
+    if (code != Error::DriveLetterInUse)
+        return NewDiskWizard::backToCause(code);
+    if (!m_label_page->fillLetters(0))
+        return false;
+    restart();
+    next(); // to the letters
+    return true;
 }
 
-bool CreateDiskWizard::findVolumeAgain()
+// Otherwise the service would take the disk for another one.
+bool CreateDiskWizard::lookAgain()
 {
-    const bool found = loadVolumes();
-    const VolumeTable& table = m_params_page->table();
-    if (table.selectedFileSystem() == 0)
-        m_label_page->showKeepData(false);
-    if (!table.isVolumeSelected()) {
-        m_info->volumeName.clear();
-        restart();
-    }
-    return found;
+    return startWith(CreateDiskWizardParams::lookForVolumes, [this] {
+        const bool found = loadVolumes();
+        const VolumeTable& table = m_params_page->table();
+        if (table.selectedFileSystem() == 0)
+            m_label_page->showKeepData(false);
+        if (!table.isVolumeSelected()) {
+            m_info->volumeName.clear();
+            restart();
+        }
+        return found;
+    });
 }

@@ -32,10 +32,10 @@ private:
     enum Page { ParamsPage, LabelPage, ProtectionPage, RandomDataPage, InfoPage, WarningPage, CreatingPage };
 
     bool loadVolumes();      // false after a message
-    bool findVolumeAgain();  // the same; the user chooses anew when the chosen one has gone
     bool takeChosenVolume(); // false when the wizard cannot go on
     bool createDisk();
-    void correctAfter(const Failure& failure) override;
+    bool backToCause(ErrorCode code) override;
+    bool lookAgain() override; // the user chooses anew when the chosen volume has gone
 
     uint32_t m_id = 0;
     CreateDiskWizardParams* m_params_page;

@@ -110,18 +110,13 @@ QString CreateFlashWizard::stateAfter(const Failure& failure) const
     return failure.has_begun ? tr("The drive is not encrypted. What was on it may be lost.") : QString();
 }
 
-void CreateFlashWizard::correctAfter(const Failure& failure)
+// Otherwise the service would take the drive for another one.
+bool CreateFlashWizard::lookAgain()
 {
-    NewObjectWizard::correctAfter(failure);
-    if (!failure.has_begun)
-        return;
-    // Otherwise the service would take the drive for another one.
-    const auto show = [this] {
+    return startWith(CreateDiskWizardParams::lookForVolumes, [this] {
         const bool found = loadVolumes();
         if (!m_params_page->table().isVolumeSelected())
             restart();
         return found;
-    };
-    if (!startWith(CreateDiskWizardParams::lookForVolumes, show))
-        reject();
+    });
 }

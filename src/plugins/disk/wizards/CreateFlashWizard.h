@@ -36,7 +36,7 @@ private:
     bool closesWithEscape() const override { return true; }
     QString successText() const override;
     QString stateAfter(const Failure& failure) const override;
-    void correctAfter(const Failure& failure) override;
+    bool lookAgain() override;
     void forget();
 
     std::unique_ptr<FlashCreateInfo> m_info;

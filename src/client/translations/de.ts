@@ -169,5 +169,21 @@ Fehlercode: %1.</translation>
         <source>This is more than the service can take at once. Choose fewer certificates or files.</source>
         <translation>Das ist mehr, als der Dienst auf einmal annimmt. Wählen Sie weniger Zertifikate oder Dateien aus.</translation>
     </message>
+    <message>
+        <source>Unable get information from service.</source>
+        <translation>Der Dienst hat keine Auskunft gegeben.</translation>
+    </message>
+    <message>
+        <source>Error set user scripts.
+Error code: %1.</source>
+        <translation>Die Benutzerskripte konnten nicht gespeichert werden.
+Fehlercode: %1.</translation>
+    </message>
+    <message>
+        <source>Error change cryptoobject protection.
+Error code: %1.</source>
+        <translation>Der Schutz des Kryptoobjekts konnte nicht geändert werden.
+Fehlercode: %1.</translation>
+    </message>
 </context>
 </TS>

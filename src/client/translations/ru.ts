@@ -169,5 +169,21 @@ Error code: %1.</source>
         <source>This is more than the service can take at once. Choose fewer certificates or files.</source>
         <translation>Это больше, чем служба принимает за один раз. Выберите меньше сертификатов или файлов.</translation>
     </message>
+    <message>
+        <source>Unable get information from service.</source>
+        <translation>Не удалось получить сведения от службы.</translation>
+    </message>
+    <message>
+        <source>Error set user scripts.
+Error code: %1.</source>
+        <translation>Не удалось сохранить сценарии пользователя.
+Код ошибки: %1.</translation>
+    </message>
+    <message>
+        <source>Error change cryptoobject protection.
+Error code: %1.</source>
+        <translation>Не удалось изменить защиту криптообъекта.
+Код ошибки: %1.</translation>
+    </message>
 </context>
 </TS>

@@ -1,5 +1,7 @@
 #include "plugins/container/requests/ContainerErrorTexts.h"
 
+#include "client/objects/ObjectErrorTexts.h"
+
 #include <QObject>
 
 namespace ContainerErrors {
@@ -10,13 +12,13 @@ const CodeTexts info_of_file = {
     {Error::UnsupportedFormat, QT_TRANSLATE_NOOP("QObject", "Unsupported cryptocontainer format.")},
     {Error::UnsupportedVersion, QT_TRANSLATE_NOOP("QObject", "Unsupported cryptocontainer version.")},
     {Error::DigestMismatch, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer file corrupted.")},
-    {Error::InputOutput, QT_TRANSLATE_NOOP("QObject", "Unable get information from service.")},
+    ObjectErrors::no_information,
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get cryptocontainer information.\nError code: %1.")},
 };
 
 const CodeTexts info_of_object = {
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer not found.\nIt will be remove from list.")},
-    {Error::InputOutput, QT_TRANSLATE_NOOP("QObject", "Unable get information from service.")},
+    ObjectErrors::no_information,
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error get cryptocontainer information.\nError code: %1.")},
 };
 
@@ -29,7 +31,7 @@ const CodeTexts adding = {
     {Error::UnsupportedFormat, QT_TRANSLATE_NOOP("QObject", "Error add cryptocontainer: unsupported format.")},
     {Error::UnsupportedVersion, QT_TRANSLATE_NOOP("QObject", "Error add cryptocontainer: unsupported version.")},
     {Error::DigestMismatch, QT_TRANSLATE_NOOP("QObject", "Error add cryptocontainer: file corrupted.")},
-    {Error::InputOutput, QT_TRANSLATE_NOOP("QObject", "Unable get information from service.")},
+    ObjectErrors::no_information,
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error add cryptocontainer.\nError code: %1.")},
 };
 
@@ -71,7 +73,7 @@ const CodeTexts setting_auto_mount = {
 };
 
 const CodeTexts setting_scripts = {
-    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error set user scripts.\nError code: %1.")},
+    ObjectErrors::scripts_not_set,
 };
 
 const CodeTexts mounting_by_service = {
@@ -100,7 +102,7 @@ const CodeTexts changing_protection = {
      QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nDevice already in use.")},
     {Error::NothingAvailable,
      QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nCertificate not found.")},
-    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nError code: %1.")},
+    ObjectErrors::protection_not_changed,
 };
 
 const CodeTexts listing = {

@@ -431,10 +431,6 @@ Falls sie verschoben oder umbenannt wurde, geben Sie ihren neuen Pfad an.</trans
         <translation>Die Datei des Kryptocontainers ist beschädigt.</translation>
     </message>
     <message>
-        <source>Unable get information from service.</source>
-        <translation>Der Dienst hat keine Auskunft gegeben.</translation>
-    </message>
-    <message>
         <source>Error get cryptocontainer information.
 Error code: %1.</source>
         <translation>Die Angaben zum Kryptocontainer konnten nicht gelesen werden.
@@ -543,12 +539,6 @@ Error code: %1.</source>
 Fehlercode: %1.</translation>
     </message>
     <message>
-        <source>Error set user scripts.
-Error code: %1.</source>
-        <translation>Die Benutzerskripte konnten nicht gespeichert werden.
-Fehlercode: %1.</translation>
-    </message>
-    <message>
         <source>Open cryptocontainer error.
 Error code: %1.</source>
         <translation>Der Kryptocontainer konnte nicht geöffnet werden.
@@ -603,12 +593,6 @@ Das Gerät wird bereits verwendet.</translation>
 Certificate not found.</source>
         <translation>Der Schutz des Kryptoobjekts konnte nicht geändert werden.
 Es wurde kein passendes Zertifikat gefunden.</translation>
-    </message>
-    <message>
-        <source>Error change cryptoobject protection.
-Error code: %1.</source>
-        <translation>Der Schutz des Kryptoobjekts konnte nicht geändert werden.
-Fehlercode: %1.</translation>
     </message>
     <message>
         <source>Error get cryptocontainer list.

@@ -431,10 +431,6 @@ If it was moved or renamed, enter its new path.</source>
         <translation>Файл криптоконтейнера повреждён.</translation>
     </message>
     <message>
-        <source>Unable get information from service.</source>
-        <translation>Не удалось получить сведения от службы.</translation>
-    </message>
-    <message>
         <source>Error get cryptocontainer information.
 Error code: %1.</source>
         <translation>Не удалось получить сведения о криптоконтейнере.
@@ -543,12 +539,6 @@ Error code: %1.</source>
 Код ошибки: %1.</translation>
     </message>
     <message>
-        <source>Error set user scripts.
-Error code: %1.</source>
-        <translation>Не удалось сохранить сценарии пользователя.
-Код ошибки: %1.</translation>
-    </message>
-    <message>
         <source>Open cryptocontainer error.
 Error code: %1.</source>
         <translation>Не удалось открыть криптоконтейнер.
@@ -603,12 +593,6 @@ Device already in use.</source>
 Certificate not found.</source>
         <translation>Не удалось изменить защиту криптообъекта.
 Сертификат не найден.</translation>
-    </message>
-    <message>
-        <source>Error change cryptoobject protection.
-Error code: %1.</source>
-        <translation>Не удалось изменить защиту криптообъекта.
-Код ошибки: %1.</translation>
     </message>
     <message>
         <source>Error get cryptocontainer list.

@@ -1,5 +1,7 @@
 #include "plugins/disk/requests/DiskErrorTexts.h"
 
+#include "client/objects/ObjectErrorTexts.h"
+
 namespace DiskErrors {
 
 const CodeTexts creating = {
@@ -97,7 +99,7 @@ const CodeTexts info = {
     {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Access denied.")},
     {Error::UnsupportedFormat, QT_TRANSLATE_NOOP("QObject", "Unsupported format.")},
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptodisk not found.\nIt will be removed from list.")},
-    {Error::InputOutput, QT_TRANSLATE_NOOP("QObject", "Unable get information from service.")},
+    ObjectErrors::no_information,
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Can't get cryptodisk information.\nError code: %1.")},
 };
 
@@ -118,7 +120,7 @@ const CodeTexts certificates_of_device = {
 };
 
 const CodeTexts setting_scripts = {
-    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error set user scripts.\nError code: %1.")},
+    ObjectErrors::scripts_not_set,
 };
 
 const CodeTexts changing_protection = {
@@ -126,7 +128,7 @@ const CodeTexts changing_protection = {
                                                        "again, or log on to Windows as an administrator.")},
     {Error::UnsupportedFormat, QT_TRANSLATE_NOOP("QObject", "The drive has been formatted. There is no cryptodisk on it any more.")},
     {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "The drive of this cryptodisk is not connected.")},
-    {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nError code: %1.")},
+    ObjectErrors::protection_not_changed,
 };
 
 const CodeTexts setting_key_containers = {

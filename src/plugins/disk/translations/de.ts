@@ -833,10 +833,6 @@ Fehlercode: %1.</translation>
         <translation>Das Format wird nicht unterstützt.</translation>
     </message>
     <message>
-        <source>Unable get information from service.</source>
-        <translation>Der Dienst hat keine Auskunft gegeben.</translation>
-    </message>
-    <message>
         <source>Can&apos;t get cryptodisk information.
 Error code: %1.</source>
         <translation>Die Angaben zum Kryptodatenträger konnten nicht gelesen werden.
@@ -852,18 +848,6 @@ Fehlercode: %1.</translation>
         <source>Can&apos;t get certificate list.
 Error code: %1.</source>
         <translation>Die Liste der Zertifikate konnte nicht gelesen werden.
-Fehlercode: %1.</translation>
-    </message>
-    <message>
-        <source>Error set user scripts.
-Error code: %1.</source>
-        <translation>Die Benutzerskripte konnten nicht gespeichert werden.
-Fehlercode: %1.</translation>
-    </message>
-    <message>
-        <source>Error change cryptoobject protection.
-Error code: %1.</source>
-        <translation>Der Schutz des Kryptoobjekts konnte nicht geändert werden.
 Fehlercode: %1.</translation>
     </message>
     <message>

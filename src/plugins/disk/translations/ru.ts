@@ -833,10 +833,6 @@ Error code: %1.</source>
         <translation>Формат не поддерживается.</translation>
     </message>
     <message>
-        <source>Unable get information from service.</source>
-        <translation>Не удалось получить сведения от службы.</translation>
-    </message>
-    <message>
         <source>Can&apos;t get cryptodisk information.
 Error code: %1.</source>
         <translation>Не удалось получить сведения о криптодиске.
@@ -852,18 +848,6 @@ Error code: %1.</source>
         <source>Can&apos;t get certificate list.
 Error code: %1.</source>
         <translation>Не удалось получить список сертификатов.
-Код ошибки: %1.</translation>
-    </message>
-    <message>
-        <source>Error set user scripts.
-Error code: %1.</source>
-        <translation>Не удалось сохранить сценарии пользователя.
-Код ошибки: %1.</translation>
-    </message>
-    <message>
-        <source>Error change cryptoobject protection.
-Error code: %1.</source>
-        <translation>Не удалось изменить защиту криптообъекта.
 Код ошибки: %1.</translation>
     </message>
     <message>

@@ -36,7 +36,7 @@ QString version_of(const QString& file)
         .arg(HIWORD(version->dwFileVersionLS)).arg(LOWORD(version->dwFileVersionLS));
 }
 
-bool is_strange(const QFileInfo& file)
+bool is_of_other_version(const QFileInfo& file)
 {
     static const QString own_version = version_of(QCoreApplication::applicationFilePath());
     return version_of(file.absoluteFilePath()) != own_version;
@@ -48,17 +48,17 @@ QObjectList loadPluginFiles(const char* interface_id)
 {
     QObjectList plugins;
     for (const QFileInfo& file : files_of(interface_id))
-        if (!is_strange(file))
+        if (!is_of_other_version(file))
             if (QObject* plugin = QPluginLoader(file.absoluteFilePath()).instance())
                 plugins += plugin;
     return plugins;
 }
 
-QStringList strangePluginFiles(const char* interface_id)
+QStringList pluginFilesOfOtherVersions(const char* interface_id)
 {
     QStringList names;
     for (const QFileInfo& file : files_of(interface_id))
-        if (is_strange(file))
+        if (is_of_other_version(file))
             names += (file.fileName() + QLatin1Char(' ') + version_of(file.absoluteFilePath())).trimmed();
     return names;
 }

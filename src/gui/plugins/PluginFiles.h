@@ -12,7 +12,7 @@
 QObjectList loadPluginFiles(const char* interface_id);
 
 // The plug-ins of this kind that another version of the program has brought: "name.dll 21.10.0.0".
-QStringList strangePluginFiles(const char* interface_id);
+QStringList pluginFilesOfOtherVersions(const char* interface_id);
 
 template <typename Interface>
 QList<Interface*> loadPluginsOf()

@@ -61,7 +61,7 @@ void WindowDialogs::showPluginList()
     for (const VSKPluginInterface* plugin : m_plugins)
         lines += plugin->title() + QLatin1Char(' ') + plugin->version();
     for (const char* kind : {qobject_interface_iid<VSKPluginInterface*>(), qobject_interface_iid<SettingsPluginInterface*>()})
-        for (const QString& file : strangePluginFiles(kind))
+        for (const QString& file : pluginFilesOfOtherVersions(kind))
             lines += tr("%1 is not loaded: it belongs to another version of the program. "
                         "Please install the program again.").arg(file);
     if (lines.isEmpty()) {

@@ -1,5 +1,7 @@
 #include "gui/text/PathText.h"
 
+#include "common/paths/ContainerExtension.h"
+
 #include <QFontMetrics>
 #include <QLabel>
 
@@ -45,4 +47,9 @@ void toBackslashPath(QString& path)
 bool isAbsolutePath(const QString& path)
 {
     return path.startsWith(QLatin1String("\\\\")) || path.contains(QLatin1String(":\\")) || path.contains(QLatin1String(":/"));
+}
+
+QString containerExtension()
+{
+    return QString::fromWCharArray(ContainerExtension);
 }

@@ -11,3 +11,4 @@ QString elidePathForLabel(const QLabel& label, const QString& path);   // drops 
 QString elidePathForWidget(const QWidget& widget, const QString& path); // drops single characters
 void toBackslashPath(QString& path);
 bool isAbsolutePath(const QString& path); // on a drive or another computer
+QString containerExtension(); // of an encrypted container's file, behind the point

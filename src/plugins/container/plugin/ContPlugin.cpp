@@ -9,7 +9,6 @@
 #include "plugins/container/requests/ContainerPluginManager.h"
 #include "plugins/container/wizards/AddContainerWizard.h"
 #include "plugins/container/wizards/ContWizard.h"
-#include "plugins/container/wizards/ContainerFileDialogs.h"
 #include "plugins/container/wizards/RemoveContainerWizard.h"
 
 #include <QAction>

@@ -1,15 +1,10 @@
 #include "plugins/container/wizards/ContainerFileDialogs.h"
 
-#include "common/paths/ContainerExtension.h"
 #include "gui/files/ChooseFile.h"
+#include "gui/text/PathText.h"
 #include "plugins/container/requests/ContainerPluginManager.h"
 
 #include <QObject>
-
-QString containerExtension()
-{
-    return QString::fromWCharArray(ContainerExtension);
-}
 
 QString chooseContainerFile(QWidget* parent, const QString& start)
 {

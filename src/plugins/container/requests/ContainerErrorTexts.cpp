@@ -6,6 +6,14 @@
 
 namespace ContainerErrors {
 
+namespace {
+
+constexpr CodeText no_control_center = {
+    Error::NotConnected,
+    QT_TRANSLATE_NOOP("QObject", "Unable to create cryptocontainer, because there is no connetion with control centre")};
+
+}
+
 const CodeTexts info_of_file = {
     {Error::MalformedData, QT_TRANSLATE_NOOP("QObject", "Wrong cryptocontainer format.")},
     {Error::PathNotFound, QT_TRANSLATE_NOOP("QObject", "Cryptocontainer file not found.")},
@@ -91,8 +99,7 @@ const CodeTexts mounting_by_key = {
 const CodeTexts creating = {
     {Error::Busy, QT_TRANSLATE_NOOP("QObject", "Create cryptocontainer error: cryptocontainer is in use now.")},
     {Error::TooMany, QT_TRANSLATE_NOOP("QObject", "Your list of cryptocontainers is full. Please remove some from it first.")},
-    {Error::NotConnected,
-     QT_TRANSLATE_NOOP("QObject", "Unable to create cryptocontainer, because there is no connetion with control centre")},
+    no_control_center,
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error create cryptocontainer.\nError code: %1.")},
 };
 
@@ -153,8 +160,7 @@ const CodeTexts create_task = {
     {Error::DriverNotFound, QT_TRANSLATE_NOOP("QObject", "Create cryptocontainer error: driver not found.")},
     {Error::OutOfMemory, QT_TRANSLATE_NOOP("QObject", "Create cryptocontainer file error: not enough memory.")},
     {Error::NoSpace, QT_TRANSLATE_NOOP("QObject", "Create cryptocontainer error: not enough space on disk.\n")},
-    {Error::NotConnected,
-     QT_TRANSLATE_NOOP("QObject", "Unable to create cryptocontainer, because there is no connetion with control centre")},
+    no_control_center,
     {Error::Network,
      QT_TRANSLATE_NOOP("QObject", "Create cryptocontainer error: unable to setup connection to control center.\n")},
     {Error::DriveLetterInUse, QT_TRANSLATE_NOOP("QObject", "Create cryptocontainer error: drive letter is busy.")},

@@ -4,23 +4,36 @@
 
 namespace DiskErrors {
 
+namespace {
+
+constexpr CodeText chosen_disk_changed = {
+    Error::NotFound, QT_TRANSLATE_NOOP("QObject", "The disk that you have chosen has changed, or another one has taken its place. "
+                                                  "It was left alone.\nPlease choose again.")};
+constexpr CodeText volume_too_large = {
+    Error::PastEnd,
+    QT_TRANSLATE_NOOP("QObject", "Volume size exceed the limit. Removable media larger than 32Gb are not supported yet.")};
+constexpr CodeText no_control_center = {
+    Error::NotConnected,
+    QT_TRANSLATE_NOOP("QObject", "Unable to create cryptodisk, because there is no connection with control center.")};
+constexpr CodeText never_opened_by_user = {
+    Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nOpen the disk first and close it "
+                                                      "again, or log on to Windows as an administrator.")};
+
+}
+
 const CodeTexts creating = {
     {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Create cryptodisk error: access denied.")},
     {Error::AlreadyExists, QT_TRANSLATE_NOOP("QObject", "Cryptodisk already exists.")},
-    {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "The disk that you have chosen has changed, or another one has taken its place. "
-                                                   "It was left alone.\nPlease choose again.")},
-    {Error::NotConnected,
-     QT_TRANSLATE_NOOP("QObject", "Unable to create cryptodisk, because there is no connection with control center.")},
+    chosen_disk_changed,
+    no_control_center,
     {AnyOtherCode, QT_TRANSLATE_NOOP("QObject", "Error happend during cryptodisk creation.\nError code: %1.")},
 };
 
 const CodeTexts creating_flash = {
     {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Create Crytpoflash error: access denied.")},
     {Error::AlreadyExists, QT_TRANSLATE_NOOP("QObject", "Crytpoflash already exists.")},
-    {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "The disk that you have chosen has changed, or another one has taken its place. "
-                                                   "It was left alone.\nPlease choose again.")},
-    {Error::PastEnd,
-     QT_TRANSLATE_NOOP("QObject", "Volume size exceed the limit. Removable media larger than 32Gb are not supported yet.")},
+    chosen_disk_changed,
+    volume_too_large,
     {Error::NotConnected, QT_TRANSLATE_NOOP("QObject", "Device not initialized.")},
     {Error::NoStickLauncher,
      QT_TRANSLATE_NOOP("QObject", "Such a drive carries the program stick_launcher.exe and its translation tr\\stick_launcher_ru.qm, which are "
@@ -124,16 +137,14 @@ const CodeTexts setting_scripts = {
 };
 
 const CodeTexts changing_protection = {
-    {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nOpen the disk first and close it "
-                                                       "again, or log on to Windows as an administrator.")},
+    never_opened_by_user,
     {Error::UnsupportedFormat, QT_TRANSLATE_NOOP("QObject", "The drive has been formatted. There is no cryptodisk on it any more.")},
     {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "The drive of this cryptodisk is not connected.")},
     ObjectErrors::protection_not_changed,
 };
 
 const CodeTexts setting_key_containers = {
-    {Error::AccessDenied, QT_TRANSLATE_NOOP("QObject", "Error change cryptoobject protection.\nOpen the disk first and close it "
-                                                       "again, or log on to Windows as an administrator.")},
+    never_opened_by_user,
     {Error::UnsupportedFormat, QT_TRANSLATE_NOOP("QObject", "The drive has been formatted. There is no cryptodisk on it any more.")},
     {Error::NotFound, QT_TRANSLATE_NOOP("QObject", "Cryptodisk not found.\nIt will be removed from list.")},
     {Error::NoDevice, QT_TRANSLATE_NOOP("QObject", "The drive of this cryptodisk is not connected.")},
@@ -164,10 +175,8 @@ const CodeTexts create_task = {
                        "Create cryptodisk error: not enough free space on the disk for conversion into cryptodisk.\n"
                        "At least 5 megabytes of free space should be on disk for it's conversion.")},
     {Error::OutOfRange, QT_TRANSLATE_NOOP("QObject", "Create cryptodisk error: bad cluster number.")},
-    {Error::PastEnd,
-     QT_TRANSLATE_NOOP("QObject", "Volume size exceed the limit. Removable media larger than 32Gb are not supported yet.")},
-    {Error::NotConnected,
-     QT_TRANSLATE_NOOP("QObject", "Unable to create cryptodisk, because there is no connection with control center.")},
+    volume_too_large,
+    no_control_center,
     {Error::Network,
      QT_TRANSLATE_NOOP("QObject", "Create cryptodisk error: unable to setup connection to control center.\n")},
     {Error::DriveLetterInUse, QT_TRANSLATE_NOOP("QObject", "Create cryptodisk error: drive letter is busy.")},

@@ -322,6 +322,12 @@ bool CryptoObject::is_open() const
     return m_state == CryptoObjectState_Opened || (m_state == CryptoObjectState_Updating && m_volume);
 }
 
+bool CryptoObject::has_volume() const
+{
+    const MutexLock lock(m_lock);
+    return m_volume.has_value();
+}
+
 bool CryptoObject::has_letter(char letter) const
 {
     const MutexLock lock(m_lock);

@@ -130,6 +130,7 @@ public:
 
     bool has_running_task() const { return is_transitional(m_state); }
     bool is_open() const; // also while it is being updated
+    bool has_volume() const; // attached to the driver, whatever is being done with it
     // Mounted through the driver. Windows runs from the system disk, which nobody can close.
     bool is_mounted() const { return m_state == CryptoObjectState_Opened && m_kind != CryptoObjectKind::SystemDisk; }
     // Cancels it and waits for its end, also when it is only about to start.

@@ -82,7 +82,7 @@ public:
     explicit Storages(const std::vector<ObjectPointer>& objects)
     {
         for (const ObjectPointer& object : objects)
-            if (object->is_mounted())
+            if (object->has_volume())
                 m_drives[drive_of(*object)] = object;
         for (const ObjectPointer& object : objects)
             add(object);

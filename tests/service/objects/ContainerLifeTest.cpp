@@ -3,6 +3,7 @@
 #include "service/core/UserManagerObserver.h"
 #include "service/objects/ObjectsAtShutdown.h"
 #include "service/objects/ObjectsUpdater.h"
+#include "service/objects/StorageTurns.h"
 #include "service/redbutton/RedButtonActions.h"
 #include "service/redbutton/RedButtonObjects.h"
 #include "service/redbutton/RedButtonUser.h"
@@ -544,6 +545,31 @@ TEST_F(Containers, AreClosedWithTheServiceThoughAnothersScriptNeverEnds)
     CryptoObjectSettings kept;
     m_service.objects.objects().back()->get_settings(kept);
     EXPECT_EQ(kept.shares.size(), 1u) << "for the next opening";
+}
+
+// The key of a container that lies in another one can be erased only before that is closed.
+TEST_F(Containers, TakeTurnsFromTheInnermostOnAlsoWhileTheyAreUpdated)
+{
+    const uint32_t outer = add(L"outer.ovk");
+    ASSERT_EQ(m_owner.open(outer, 'V', Password), Error::Success);
+    make_container_file(L"V:\\inner.ovk");
+    CPMContainerAddReq addition;
+    addition.path = L"V:\\inner.ovk";
+    ASSERT_EQ(m_owner.ask<CPMContainerIdReply>(addition), Error::Success);
+    std::list<std::shared_ptr<Task>> updates;
+    m_service.objects.update_interface().collect_update_tasks(updates);
+    ASSERT_EQ(updates.size(), 2u);
+    std::atomic<int> turns = 0;
+    int turn_of_outer = 0;
+    take_turns(m_service.objects.objects(), {[&](const CryptoObject& object) {
+        if (object.has_id(outer))
+            turn_of_outer = ++turns;
+        else
+            Sleep(100), ++turns;
+    }});
+    EXPECT_EQ(turn_of_outer, 2);
+    updates.clear();
+    EXPECT_EQ(m_owner.close(outer), Error::Success);
 }
 
 // What one user's old list names must keep no other user from the service.

@@ -16,5 +16,11 @@ void close_for_shutdown(CryptoObjectManager& containers, CryptoObjectManager& di
         return;
     std::vector<std::shared_ptr<CryptoObject>> objects = containers.objects();
     std::ranges::copy(disks.objects(), std::back_inserter(objects));
-    take_turns(objects, {[](CryptoObject& object) { object.close_at_once(UserIdentity::of_service()); }});
+    const auto close = [&](CryptoObject& object) {
+        const bool has_shares = object.has_volume();
+        object.close_at_once(UserIdentity::of_service());
+        if (has_shares) // Windows may end the service before the script ends
+            (object.kind() == CryptoObjectKind::Container ? containers : disks).save();
+    };
+    take_turns(objects, {close});
 }

@@ -4,6 +4,7 @@
 #include "service/objects/ObjectsAtShutdown.h"
 #include "service/objects/ObjectsUpdater.h"
 #include "service/objects/StorageTurns.h"
+#include "service/objects/lists/StoredList.h"
 #include "service/redbutton/RedButtonActions.h"
 #include "service/redbutton/RedButtonObjects.h"
 #include "service/redbutton/RedButtonUser.h"
@@ -537,14 +538,20 @@ TEST_F(Containers, AreClosedWithTheServiceThoughAnothersScriptNeverEnds)
     add_shares({{L"data", L"", L"W:\\data", 5, 0, L"secret", L"O:BAG:SYD:(A;;FA;;;WD)"}});
     std::thread end([&] { close_for_shutdown(m_service.objects, m_disks, std::chrono::milliseconds(50)); });
     script.wait_for_begin();
-    for (int tries = 0; tries < 2000 && (!m_driver.letters().empty() || m_owner.state(id) != CryptoObjectState_Closed); ++tries)
+    // Windows may end the service before the script ends.
+    std::vector<CryptoObjectSettings> kept;
+    const auto has_kept_shares = [&] {
+        kept.clear();
+        return load_object_list(m_folder / L"tovex.ini", L"CryptoContainers", kept) == Error::Success && kept.size() == 2
+            && kept.back().shares.size() == 1;
+    };
+    for (int tries = 0; tries < 500 && !(m_driver.letters().empty() && has_kept_shares()); ++tries)
         Sleep(10);
     EXPECT_EQ(m_driver.letters(), "");
+    EXPECT_TRUE(has_kept_shares()) << "for the next opening";
     script.end();
     end.join();
-    CryptoObjectSettings kept;
-    m_service.objects.objects().back()->get_settings(kept);
-    EXPECT_EQ(kept.shares.size(), 1u) << "for the next opening";
+    EXPECT_TRUE(has_kept_shares());
 }
 
 // The key of a container that lies in another one can be erased only before that is closed.

@@ -71,8 +71,8 @@ void CryptoObjectManager::close_mounted()
     MutexLock lock(m_lock);
     const std::vector<ObjectPointer> objects = m_list.last_opened_first();
     lock.unlock();
-    for (const ObjectPointer& object : objects) // what its user's logoff is closing may lie on the drive of the next one
-        if (object->is_open() || object->state() == CryptoObjectState_Closing)
+    for (const ObjectPointer& object : objects) // what is just being opened or closed may lie on the drive of the next one
+        if (object->is_open() || object->has_volume())
             object->close_down();
     save(); // the shares of what was just unmounted
 }

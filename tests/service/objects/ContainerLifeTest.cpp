@@ -554,6 +554,24 @@ TEST_F(Containers, AreClosedWithTheServiceThoughAnothersScriptNeverEnds)
     EXPECT_TRUE(has_kept_shares());
 }
 
+TEST_F(Containers, AreClosedWithTheServiceWhileTheyAreStillBeingOpened)
+{
+    const uint32_t id = add(L"letters.ovk");
+    const EndlessScript script(*this);
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, script.text, L"")), Error::Success);
+    begin_to_open(id);
+    script.wait_for_begin();
+    std::thread end([&] {
+        close_for_shutdown(m_service.objects, m_disks, std::chrono::milliseconds(50));
+        m_service.objects.close_down();
+    });
+    for (int tries = 0; tries < 500 && !m_driver.letters().empty(); ++tries)
+        Sleep(10);
+    EXPECT_EQ(m_driver.letters(), "");
+    script.end();
+    end.join();
+}
+
 // The key of a container that lies in another one can be erased only before that is closed.
 TEST_F(Containers, TakeTurnsFromTheInnermostOnAlsoWhileTheyAreUpdated)
 {

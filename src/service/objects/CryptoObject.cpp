@@ -376,8 +376,8 @@ void CryptoObject::end_task()
     }
 }
 
-void CryptoObject::wait_while_updating() const
+void CryptoObject::wait_while(CryptoObjectState state) const
 {
     std::unique_lock lock(m_state_lock);
-    m_state_changed.wait(lock, [this] { return m_state != CryptoObjectState_Updating; });
+    m_state_changed.wait(lock, [&] { return m_state != state; });
 }

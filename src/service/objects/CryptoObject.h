@@ -135,8 +135,8 @@ public:
     bool is_mounted() const { return m_state == CryptoObjectState_Opened && m_kind != CryptoObjectKind::SystemDisk; }
     // Cancels it and waits for its end, also when it is only about to start.
     void end_task();
-    // The one state that passes by itself. Without any lock held.
-    void wait_while_updating() const;
+    // In a state that passes by itself. Without any lock held.
+    void wait_while(CryptoObjectState state) const;
 
 protected:
     class ObjectTask;

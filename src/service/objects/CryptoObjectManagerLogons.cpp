@@ -24,7 +24,7 @@ bool CryptoObjectManager::let_update_end(MutexLock& lock, const CryptoObject& ob
     bool has_waited = false;
     for (; object.state() == CryptoObjectState_Updating; has_waited = true) {
         lock.unlock();
-        object.wait_while_updating();
+        object.wait_while(CryptoObjectState_Updating);
         lock.relock();
     }
     return has_waited;
@@ -36,18 +36,25 @@ template <class Work> void CryptoObjectManager::for_each_settled(MutexLock& lock
     std::stable_partition(objects.begin(), objects.end(),
                           [](const ObjectPointer& object) { return object->state() != CryptoObjectState_Updating; });
     for (const ObjectPointer& object : objects) {
-        if (only_open && !object->is_open())
+        if (only_open && !object->has_volume())
             continue; // its storage may never answer
         let_update_end(lock, *object);
         work(*object);
     }
 }
 
-ErrorCode CryptoObjectManager::unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen)
+ErrorCode CryptoObjectManager::unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen, bool is_patient)
 {
     ErrorCode first_failure = Error::Success;
     MutexLock lock(m_lock);
     for_each_settled(lock, [&](CryptoObject& object) {
+        // Its file may lie on the drive of the next one.
+        while (is_patient && is_chosen(object) && object.state() == CryptoObjectState_Closing) {
+            lock.unlock();
+            object.wait_while(CryptoObjectState_Closing);
+            lock.relock();
+            let_update_end(lock, object);
+        }
         std::shared_ptr<Task> task;
         if (!is_chosen(object) || object.unmount(requester, force, task) != Error::Success)
             return;
@@ -113,7 +120,7 @@ void CryptoObjectManager::close_left_objects(const UserIdentity& user, const Obj
             return left.first.get() == &object && left.second == object.people().served_token();
         });
     };
-    unmount_mounted(user, true, is_left);
+    unmount_mounted(user, true, is_left, true);
     UserToken service;
     if (service.open_current() != Error::Success)
         service.close();

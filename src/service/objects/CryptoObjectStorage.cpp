@@ -58,7 +58,7 @@ CryptoHeaderInfo CryptoObject::wanted_header() const
 
 bool CryptoObject::has_lost_storage()
 {
-    wait_while_updating();
+    wait_while(CryptoObjectState_Updating);
     if (m_state == CryptoObjectState_Closed && find_at(path()) != Error::Success) {
         const MutexLock lock(m_lock);
         if (m_state == CryptoObjectState_Closed)

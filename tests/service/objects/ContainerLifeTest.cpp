@@ -597,6 +597,28 @@ TEST_F(Containers, TakeTurnsFromTheInnermostOnAlsoWhileTheyAreUpdated)
     EXPECT_EQ(m_owner.close(outer), Error::Success);
 }
 
+// A container may lie in another one, which loses what is still to be written when it is closed first.
+TEST_F(Containers, AreClosedInOrderWhenTheirUserLeavesAtTheServicesEnd)
+{
+    const uint32_t outer = add(L"outer.ovk"), inner = add(L"inner.ovk");
+    const EndlessScript script(*this);
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(inner, L"", script.text)), Error::Success);
+    ASSERT_EQ(m_owner.open(outer, 'V', Password), Error::Success);
+    ASSERT_EQ(m_owner.open(inner, 'W', Password), Error::Success);
+    std::thread end([&] { m_service.objects.close_mounted(); });
+    script.wait_for_begin();
+    Indifferent nobody;
+    ManagedParts managed;
+    const UserManager users(nobody, managed);
+    ObjectsUpdater updater;
+    UserManagerObserver(m_disks, m_service.objects, updater, users).on_logout(m_owner.user_identity());
+    Sleep(300);
+    EXPECT_EQ(m_driver.letters(), "VW");
+    script.end();
+    end.join();
+    EXPECT_EQ(m_driver.letters(), "");
+}
+
 // What one user's old list names must keep no other user from the service.
 TEST_F(Containers, ThatNeverAnswerHoldUpALogonForSecondsOnly)
 {

@@ -184,6 +184,7 @@ private:
     ErrorCode attach(const DriverMountParams& params, uint32_t kind_of_work, uint16_t& volume) const;
     ErrorCode remove_volume(bool force); // from the driver; NotFound when somebody was faster
     ErrorCode detach(const UserIdentity& requester, bool force); // leaves the state to the caller
+    void count_opening() { m_opening = ++openings; }
     void note_work(uint32_t kind, char letter = 0, std::optional<uint16_t> volume = {}) const; // in the journal
 
     ErrorCode refresh_conversion();
@@ -198,6 +199,7 @@ private:
     const std::unique_ptr<StoredProtection> m_protection;
 
     std::atomic<CryptoObjectState> m_state = CryptoObjectState_Idle;
+    static inline std::atomic<uint64_t> openings = 0; // of all objects
     std::atomic<uint64_t> m_opening = 0;
     std::atomic<bool> m_is_being_filled = false;
     mutable std::mutex m_state_lock; // only for those who wait for another state

@@ -147,6 +147,28 @@ protected:
         ASSERT_EQ(m_owner->close(0), Error::Success);
         end_service();
     }
+    // As a killed service does, which may never have heard the driver's number.
+    void leave_open(const std::wstring& path, char letter, bool has_heard)
+    {
+        CryptoHeaderInfo header;
+        CryptoContainerBackend().read_header(path, header);
+        KeyMaterial key;
+        ASSERT_EQ(header.password.decrypt(Password, key), Error::Success);
+        DriverMountParams params;
+        params.path = path;
+        params.guid = header.guid;
+        params.cipher_mode = header.cipher_mode;
+        params.cipher_id = header.cipher_id;
+        params.key = key.data();
+        params.key_length = key.length();
+        params.data_offset = header.data_offset;
+        params.data_size = header.data_size;
+        params.drive_letter = letter;
+        uint16_t volume = 0;
+        ASSERT_EQ(DiskDriverControl::add_volume(params, volume), Error::Success);
+        WorkJournal::keep({header.guid, CryptoObjectKind::Container, UnfinishedWork::Mounted, letter,
+                           has_heard ? std::optional(volume) : std::nullopt, path});
+    }
     void end_service()
     {
         m_owner.reset();
@@ -280,27 +302,31 @@ TEST_F(KilledService, LeavesOpenContainersInTheHandsOfTheNextOne)
 TEST_F(KilledService, LeavesADriveThatCanBeClosedAlsoWhenItNeverHeardTheDriversNumber)
 {
     make_container();
-    CryptoHeaderInfo header;
-    CryptoContainerBackend().read_header(m_path, header);
-    KeyMaterial key;
-    ASSERT_EQ(header.password.decrypt(Password, key), Error::Success);
-    DriverMountParams params;
-    params.path = m_path;
-    params.guid = header.guid;
-    params.cipher_mode = header.cipher_mode;
-    params.cipher_id = header.cipher_id;
-    params.key = key.data();
-    params.key_length = key.length();
-    params.data_offset = header.data_offset;
-    params.data_size = header.data_size;
-    params.drive_letter = 'V';
-    uint16_t volume = 0;
-    ASSERT_EQ(DiskDriverControl::add_volume(params, volume), Error::Success);
-    WorkJournal::keep({header.guid, CryptoObjectKind::Container, UnfinishedWork::Mounted, 'V', {}, m_path});
+    leave_open(m_path, 'V', false);
 
     m_service.emplace(m_folder / L"tovex.ini");
     m_owner.emplace(*m_service, L"owner");
     expect_container_with_its_file(CryptoObjectState_Opened);
+}
+
+// What is still to be written to the inner one would be lost.
+TEST_F(KilledService, LeavesOpenContainersThatAreClosedFromTheInnermostOn)
+{
+    make_container();
+    leave_open(m_path, 'V', true);
+    make_container_file(L"V:\\inner.ovk");
+    m_service.emplace(m_folder / L"tovex.ini");
+    m_owner.emplace(*m_service, L"owner");
+    CPMContainerAddReq addition;
+    addition.path = L"V:\\inner.ovk";
+    ASSERT_EQ(m_owner->ask<CPMContainerIdReply>(addition), Error::Success);
+    leave_open(L"V:\\inner.ovk", 'W', true);
+    ContainerService next(m_folder / L"tovex.ini");
+    ContainerClient owner(next, L"owner");
+    m_driver.answer(DriverRequest::Detach, DriverStatus::Busy); // of which the first one hears
+    EXPECT_EQ(owner.complete(CPMContainerUnmountAllReq()), Error::Busy);
+    EXPECT_EQ(m_driver.letters(), "W");
+    EXPECT_EQ(owner.complete(CPMContainerUnmountAllReq()), Error::Success);
 }
 
 TEST_F(KilledService, LeavesTheOldOrTheNewPassword)

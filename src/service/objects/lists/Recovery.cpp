@@ -1,9 +1,11 @@
 #include "service/objects/lists/Recovery.h"
 
+#include "common/paths/Paths.h"
 #include "storage/driver/DiskDriverControl.h"
 #include "storage/volumes/DriveLetters.h"
 
 #include <algorithm>
+#include <cwctype>
 #include <windows.h>
 
 namespace {
@@ -52,6 +54,22 @@ void let_go_of_reused_volumes(Entries& entries)
             work.letter = 0;
 }
 
+// How many drives of other entries its storage lies on, one in another.
+int depth_of(const UnfinishedWork& work, const Entries& entries)
+{
+    int depth = 0;
+    for (const UnfinishedWork* outer = &work; depth < 'Z' - 'A'; ++depth) {
+        const std::wstring drive = drive_of_path(outer->path);
+        const auto found = std::ranges::find_if(entries, [&](const UnfinishedWork& other) {
+            return other.letter && !drive.empty() && std::towupper(drive[0]) == static_cast<wchar_t>(other.letter);
+        });
+        if (found == entries.end())
+            break;
+        outer = &*found;
+    }
+    return depth;
+}
+
 }
 
 void CryptoObject::Recovery::take_up_unfinished_work() const
@@ -59,7 +77,9 @@ void CryptoObject::Recovery::take_up_unfinished_work() const
     Entries entries = WorkJournal::read();
     find_lost_volumes(entries);
     let_go_of_reused_volumes(entries);
-    for (const UnfinishedWork& work : entries)
+    Entries outermost_first = entries; // as they were opened
+    std::ranges::stable_sort(outermost_first, {}, [&](const UnfinishedWork& work) { return depth_of(work, entries); });
+    for (const UnfinishedWork& work : outermost_first)
         take_up(work);
 }
 
@@ -95,6 +115,7 @@ void CryptoObject::Recovery::resume(CryptoObject& listed, const UnfinishedWork& 
     listed.note_work(work.kind, work.letter, work.volume);
     listed.m_volume = work.volume;
     listed.m_letter = work.letter;
+    listed.count_opening();
     listed.m_people.forget_opener();
     listed.set_state(CryptoObjectState_Opened);
 }

@@ -66,8 +66,7 @@ void CryptoObject::TaskMount::run()
             m_object->m_key_digest = digest;
             m_object->m_people.add_key_holder(m_requester);
         }
-        static std::atomic<uint64_t> openings = 0;
-        m_object->m_opening = ++openings;
+        m_object->count_opening();
     }
     m_object->add_shares();
     m_object->run_mount_script();

@@ -188,7 +188,7 @@ private:
     void note_work(uint32_t kind, char letter = 0, std::optional<uint16_t> volume = {}) const; // in the journal
 
     ErrorCode refresh_conversion();
-    ErrorCode add_shares();
+    void add_shares();
     ErrorCode remove_shares();
     // As the object's user, never as the service, and only when that user set it and opened the object.
     void run_script(const std::wstring CryptoObject::* which) const;
@@ -217,6 +217,7 @@ private:
     std::wstring m_mount_script;
     std::wstring m_unmount_script;
     std::vector<ShareInfo> m_shares;
+    std::vector<ShareInfo> m_refused_shares; // by the system at the last opening: the next one may have more luck
     bool m_auto_mount = false;
     std::weak_ptr<Task> m_task;
 };

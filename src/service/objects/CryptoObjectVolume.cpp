@@ -9,6 +9,7 @@
 #include "service/objects/drives/VolumeFormatting.h"
 #include "service/objects/lists/WorkJournal.h"
 
+#include <algorithm>
 #include <windows.h>
 
 #include <dbt.h>
@@ -172,7 +173,7 @@ ErrorCode CryptoObject::remove_volume(bool force)
     return Error::Success;
 }
 
-ErrorCode CryptoObject::add_shares()
+void CryptoObject::add_shares()
 {
     std::vector<ShareInfo> shares;
     char letter = 0;
@@ -184,10 +185,10 @@ ErrorCode CryptoObject::add_shares()
                 share.path[0] = letter;
         shares = m_shares;
     }
-    const ErrorCode result = remove_drive_shares(letter);
-    if (result == Error::Success)
-        ::add_shares(shares);
-    return result;
+    if (remove_drive_shares(letter) == Error::Success)
+        shares = ::add_shares(shares);
+    const MutexLock lock(m_lock);
+    m_refused_shares = std::move(shares);
 }
 
 ErrorCode CryptoObject::remove_shares()
@@ -200,6 +201,13 @@ ErrorCode CryptoObject::remove_shares()
         return result;
     delete_shares(shares);
     const MutexLock lock(m_lock);
+    for (const ShareInfo& refused : m_refused_shares) {
+        const auto has_its_name = [&](const ShareInfo& share) {
+            return _wcsicmp(share.netname.c_str(), refused.netname.c_str()) == 0;
+        };
+        if (std::ranges::none_of(shares, has_its_name))
+            shares.push_back(refused);
+    }
     m_shares = shares;
     return Error::Success;
 }

@@ -350,6 +350,34 @@ TEST_F(Containers, TakeTheirNetworkSharesToTheNextLetter)
     ASSERT_EQ(owner.close(0), Error::Success);
 }
 
+TEST_F(Containers, KeepSharesWhoseNamesWereTaken)
+{
+    const uint32_t first = add(L"first.ovk"), second = add(L"second.ovk");
+    const auto list = [](char letter) {
+        std::vector<ShareInfo> shares;
+        list_drive_shares(letter, shares);
+        return shares;
+    };
+    const ShareInfo data{L"data", L"", L"V:\\data", 5, 0, L"", L"O:BAG:SYD:(A;;FA;;;WD)"};
+    for (const uint32_t id : {first, second}) {
+        ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+        add_shares({data});
+        ASSERT_EQ(m_owner.close(id), Error::Success);
+    }
+    ASSERT_EQ(m_owner.open(first, 'V', Password), Error::Success);
+    ASSERT_EQ(m_owner.open(second, 'W', Password), Error::Success);
+    EXPECT_TRUE(list('W').empty());
+    ASSERT_EQ(m_owner.close(second), Error::Success);
+    ASSERT_EQ(m_owner.close(first), Error::Success);
+    ASSERT_EQ(m_owner.open(second, 'W', Password), Error::Success);
+    EXPECT_EQ(list('W').size(), 1u);
+    delete_shares({data}); // by the user: for good
+    ASSERT_EQ(m_owner.close(second), Error::Success);
+    ASSERT_EQ(m_owner.open(second, 'W', Password), Error::Success);
+    EXPECT_TRUE(list('W').empty());
+    ASSERT_EQ(m_owner.close(second), Error::Success);
+}
+
 TEST_F(Containers, NeverLoseTheirLastProtection)
 {
     const uint32_t id = add(L"letters.ovk");

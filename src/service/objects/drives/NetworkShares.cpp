@@ -60,14 +60,17 @@ bool is_on_drive(const SHARE_INFO_502& record, char letter)
 
 }
 
-void add_shares(const std::vector<ShareInfo>& shares)
+std::vector<ShareInfo> add_shares(const std::vector<ShareInfo>& shares)
 {
+    std::vector<ShareInfo> refused;
     for (ShareInfo share : shares) {
         SHARE_INFO_502 record;
         LocalMemory<> descriptor;
-        if (share_info_to_system(share, record, descriptor) == Error::Success)
-            NetShareAdd(nullptr, ShareLevel, reinterpret_cast<BYTE*>(&record), nullptr);
+        if (share_info_to_system(share, record, descriptor) != Error::Success
+            || NetShareAdd(nullptr, ShareLevel, reinterpret_cast<BYTE*>(&record), nullptr) != NERR_Success)
+            refused.push_back(std::move(share));
     }
+    return refused;
 }
 
 void delete_shares(const std::vector<ShareInfo>& shares)

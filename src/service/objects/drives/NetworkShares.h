@@ -21,8 +21,8 @@ struct ShareInfo {
     bool operator==(const ShareInfo&) const = default;
 };
 
-// Makes the shares on this computer. One that exists already, or that the system refuses, is left out.
-void add_shares(const std::vector<ShareInfo>& shares);
+// Makes the shares on this computer. Answers those that it could not make: the name is taken, say.
+std::vector<ShareInfo> add_shares(const std::vector<ShareInfo>& shares);
 void delete_shares(const std::vector<ShareInfo>& shares);
 
 // The shares of folders on the drive, whose letter is compared with its case.

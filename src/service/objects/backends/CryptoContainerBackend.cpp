@@ -60,14 +60,17 @@ public:
     explicit NewFile(const std::wstring& path) : m_path(path) {}
     ~NewFile()
     {
-        FileIdentity own, found;
-        if (m_kept || !file.is_open() || !identify_file(file.handle(), own))
+        if (m_kept || !file.is_open())
             return;
+        FileIdentity own, found; // both stay empty where a server cannot tell: the file must go there too
+        identify_file(file.handle(), own);
         file.close(); // it was opened without the right to delete it, which would keep others from reading it
         patiently([&] {
             const ScopedHandle again(CreateFileW(m_path.c_str(), DELETE, SharedWithAll, nullptr, OPEN_EXISTING, 0, nullptr));
-            const bool is_own = again && identify_file(again.get(), found) && found == own;
-            return again && (!is_own || delete_open_file(again.get()) == Error::Success);
+            if (!again)
+                return false;
+            identify_file(again.get(), found);
+            return found != own || delete_open_file(again.get()) == Error::Success;
         });
     }
     void keep() { m_kept = true; }

@@ -184,8 +184,9 @@ private:
     template <class Work> void for_each_settled(MutexLock& lock, Work work, bool only_open = false);
     // The first failure, after all have been tried. The lock is free while a script runs.
     using Chosen = std::function<bool(const CryptoObject&)>;
-    // With patience what somebody else is closing comes to its end first. Not for a client: the script that is waited for may be it.
-    ErrorCode unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen, bool is_patient = false);
+    // At a logoff what is just being opened is closed too, and what somebody else is closing is waited for. A client does not
+    // wait: it may be the script that the closing waits for.
+    ErrorCode unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen, bool at_logoff = false);
 
     // Both without the lock.
     ErrorCode save_after(ErrorCode result) { return result == Error::Success ? save() : result; }

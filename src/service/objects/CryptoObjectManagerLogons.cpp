@@ -43,13 +43,15 @@ template <class Work> void CryptoObjectManager::for_each_settled(MutexLock& lock
     }
 }
 
-ErrorCode CryptoObjectManager::unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen, bool is_patient)
+ErrorCode CryptoObjectManager::unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen, bool at_logoff)
 {
     ErrorCode first_failure = Error::Success;
     MutexLock lock(m_lock);
     for_each_settled(lock, [&](CryptoObject& object) {
         // Its file may lie on the drive of the next one.
-        while (is_patient && is_chosen(object) && object.state() == CryptoObjectState_Closing) {
+        if (at_logoff && is_chosen(object) && object.state() == CryptoObjectState_Opening)
+            object.close_at_once(requester);
+        while (at_logoff && is_chosen(object) && object.state() == CryptoObjectState_Closing) {
             lock.unlock();
             object.wait_while(CryptoObjectState_Closing);
             lock.relock();

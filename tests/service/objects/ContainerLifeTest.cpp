@@ -59,13 +59,13 @@ protected:
         return reply.object_id;
     }
     bool exists(const std::wstring& name) const { return std::filesystem::exists(m_folder.path() / name); }
-    void begin_to_open(uint32_t id)
+    void begin_to_open(uint32_t id, char letter = 'V')
     {
         CPMContainerKeyContainersResp protection;
         ASSERT_EQ(m_owner.ask(CPMContainerKeyContainersReq(id), protection), Error::Success);
         KeyMaterial key;
         ASSERT_EQ(protection.password.decrypt(Password, key), Error::Success);
-        ASSERT_EQ(m_owner.ask(CPMContainerMountByKeyMaterialReq(id, uint8_t('V'), key)), Error::Success);
+        ASSERT_EQ(m_owner.ask(CPMContainerMountByKeyMaterialReq(id, uint8_t(letter), key)), Error::Success);
     }
 
     void press_red_button(uint8_t options, const std::optional<RedButtonArmer>& armer = {})
@@ -645,6 +645,24 @@ TEST_F(Containers, AreClosedInOrderWhenTheirUserLeavesAtTheServicesEnd)
     script.end();
     end.join();
     EXPECT_EQ(m_driver.letters(), "");
+}
+
+TEST_F(Containers, AreClosedInOrderWhenTheirUserLeavesWhileTheyAreStillBeingOpened)
+{
+    const uint32_t outer = add(L"outer.ovk"), inner = add(L"inner.ovk");
+    const EndlessScript script(*this);
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(inner, script.text, L"")), Error::Success);
+    ASSERT_EQ(m_owner.open(outer, 'V', Password), Error::Success);
+    begin_to_open(inner, 'W');
+    script.wait_for_begin();
+    m_driver.answer(DriverRequest::Detach, DriverStatus::Busy); // the first one, which is left to the driver then
+    const auto nobody_else = [](const UserIdentity&) { return false; };
+    const UserIdentity& owner = m_owner.user_identity();
+    m_service.objects.close_left_objects(owner, m_service.objects.objects_only_for(owner, nobody_else));
+    EXPECT_EQ(m_driver.letters(), "W");
+    script.end();
+    m_owner.end_of_task();
+    m_driver.stop();
 }
 
 // What one user's old list names must keep no other user from the service.

@@ -724,6 +724,17 @@ TEST_F(Containers, AreGoneAfterTheRedButton)
     EXPECT_EQ(std::filesystem::file_size(m_folder / L"thesis.ovk"), 9u) << "what took a container's place is no container";
 }
 
+// Which looks into the file the moment the driver lets go of it.
+TEST_F(Containers, LoseTheirKeysToTheRedButtonBesideAVirusScanner)
+{
+    add(L"letters.ovk");
+    const VirusScanner scanner(m_folder / L"letters.ovk");
+    press_red_button(RedButtonCryptoObjectsConfig::DestroyAll);
+    EXPECT_TRUE(m_owner.list().empty());
+    CryptoHeaderInfo header;
+    EXPECT_NE(CryptoContainerBackend().read_header(m_folder / L"letters.ovk", header), Error::Success);
+}
+
 TEST_F(Containers, AreClosedOrDestroyedByTheRedButton)
 {
     const uint32_t id = add(L"letters.ovk");

@@ -164,7 +164,7 @@ ErrorCode write_new_file(const std::wstring& path, File& file, const CryptoHeade
 }
 
 // A container that is to be destroyed, with the rights of the calling thread. The service itself, which could destroy any file,
-// follows no link. OtherObject without the wanted header's GUID; an empty file has none yet.
+// follows no link. OtherObject without the wanted header's GUID; an empty file has none yet. Busy while somebody else keeps it.
 ErrorCode open_condemned(const std::wstring& path, const CryptoHeaderInfo& wanted, DWORD access, File& file)
 {
     const bool is_service = acts_for_itself();
@@ -174,6 +174,8 @@ ErrorCode open_condemned(const std::wstring& path, const CryptoHeaderInfo& wante
     const DWORD error = opened ? ERROR_SUCCESS : GetLastError();
     if (error == ERROR_FILE_NOT_FOUND || error == ERROR_PATH_NOT_FOUND)
         return Error::NotFound;
+    if (error == ERROR_SHARING_VIOLATION)
+        return Error::Busy;
     if (!opened || (is_service && !is_place_of_path(place_of(opened), full_path(path))))
         return Error::AccessDenied;
     ErrorCode result = file.open(std::move(opened));
@@ -188,7 +190,7 @@ ErrorCode delete_now(const std::wstring& path, const CryptoHeaderInfo& wanted)
 {
     File file;
     ErrorCode result = open_condemned(path, wanted, GENERIC_READ | GENERIC_WRITE | DELETE, file);
-    if (result == Error::AccessDenied) // its user may delete it, but not write
+    if (result == Error::AccessDenied || result == Error::Busy) // it may still be deleted, though not written
         result = open_condemned(path, wanted, GENERIC_READ | DELETE, file);
     if (result != Error::Success)
         return result;
@@ -206,7 +208,7 @@ ErrorCode delete_container(const std::wstring& path, const CryptoHeaderInfo& wan
     ErrorCode result = Error::AccessDenied;
     within_a_second([&] {
         result = delete_now(path, wanted);
-        return result != Error::AccessDenied;
+        return result != Error::AccessDenied && result != Error::Busy;
     });
     return result;
 }
@@ -305,7 +307,11 @@ ErrorCode CryptoContainerBackend::delete_own_storage(const std::wstring& path, c
 ErrorCode CryptoContainerBackend::erase_own_header(const std::wstring& path, const CryptoHeaderInfo& header)
 {
     File file;
-    const ErrorCode result = open_condemned(path, header, GENERIC_READ | GENERIC_WRITE, file);
+    ErrorCode result = Error::Busy;
+    within_a_second([&] { // a virus scanner looks into it the moment the driver lets go of it
+        result = open_condemned(path, header, GENERIC_READ | GENERIC_WRITE, file);
+        return result != Error::Busy;
+    });
     return result == Error::Success ? erase_container_header(file) : result;
 }
 

@@ -1,9 +1,11 @@
 #include "service/objects/ObjectRights.h"
 
-#include "common/streams/File.h"
+#include "common/threads/ScopedHandle.h"
 #include "common/users/Impersonation.h"
 #include "service/redbutton/RedButtonUser.h"
 #include "storage/volumes/VolumeLayout.h"
+
+#include <windows.h>
 
 namespace {
 
@@ -85,8 +87,12 @@ bool ObjectRights::may_make_flash(const Requester& requester)
 bool ObjectRights::may_write_file(const std::wstring& path, const Requester& requester)
 {
     const Impersonation user(requester.token);
+    if (user.refused())
+        return false;
+    constexpr DWORD share_all = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
+    const ScopedHandle file(CreateFileW(path.c_str(), GENERIC_WRITE, share_all, nullptr, OPEN_EXISTING, 0, nullptr));
     // An open container is busy, and one on a drive that is away not found: neither says no.
-    return !user.refused() && File().open(path, File::WriteOnly) != Error::AccessDenied;
+    return file || (GetLastError() != ERROR_ACCESS_DENIED && GetLastError() != ERROR_WRITE_PROTECT);
 }
 
 bool ObjectRights::may_be_lost(const CryptoObject& object, const RedButtonPress& press)

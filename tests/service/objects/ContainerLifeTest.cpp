@@ -735,6 +735,15 @@ TEST_F(Containers, LoseTheirKeysToTheRedButtonBesideAVirusScanner)
     EXPECT_NE(CryptoContainerBackend().read_header(m_folder / L"letters.ovk", header), Error::Success);
 }
 
+TEST_F(Containers, GetScriptsWhileTheirFilesAreInUse)
+{
+    const uint32_t id = add(L"letters.ovk");
+    const ScopedHandle user(CreateFileW((m_folder / L"letters.ovk").c_str(), GENERIC_READ | GENERIC_WRITE, FILE_SHARE_READ, nullptr,
+                                        OPEN_EXISTING, 0, nullptr));
+    ASSERT_TRUE(user);
+    EXPECT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, L"echo", L"")), Error::Success);
+}
+
 TEST_F(Containers, AreClosedOrDestroyedByTheRedButton)
 {
     const uint32_t id = add(L"letters.ovk");

@@ -28,7 +28,7 @@ bool import_objects(CryptoObjectManager& manager, const UserToken& token, const 
             object.shares.clear(); // the service would share the drive with the network, which Windows leaves to administrators
         const ErrorCode result = GetTickCount64() - begin <= LongestImport ? manager.import_object(token, object)
                                                                            : Error::TimeOut; // the next logon goes on
-        all_kept &= result != Error::TimeOut && result != Error::OutOfMemory && result != Error::AccessDenied;
+        all_kept &= result == Error::Success || result == Error::AlreadyExists;
     }
     return manager.save_imported() == Error::Success && all_kept;
 }

@@ -213,7 +213,10 @@ ErrorCode CryptoObjectManager::take_in(CryptoObjectKind kind, Read read_storage,
     if (result != Error::Success)
         return result;
     lock.relock();
-    const ObjectPointer listed = m_list.find_by_guid(object->guid());
+    ObjectPointer listed;
+    do {
+        listed = m_list.find_by_guid(object->guid());
+    } while (listed && let_update_end(lock, *listed));
     const UserList users = object->people().users();
     if (listed && !listed->people().has_users(users) && !listed->is_same_storage(*object))
         return Error::AccessDenied;

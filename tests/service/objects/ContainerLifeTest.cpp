@@ -493,6 +493,33 @@ TEST_F(Containers, AreClosedAsSoonAsAnUpdateIsOver)
     late.join();
 }
 
+TEST_F(Containers, ComeToTheNextUsersListWhateverIsBeingDoneWithThem)
+{
+    const uint32_t id = add(L"letters.ovk");
+    ContainerClient guest(m_service, L"guest"), late_guest(m_service, L"late guest");
+    CPMContainerAddReq addition;
+    addition.path = m_folder / L"letters.ovk";
+    std::list<std::shared_ptr<Task>> updates;
+    m_service.objects.update_interface().collect_update_tasks(updates);
+    std::thread late([&] {
+        Sleep(100);
+        updates.front()->start();
+    });
+    EXPECT_EQ(guest.ask<CPMContainerIdReply>(addition), Error::Success);
+    EXPECT_EQ(guest.list().size(), 1u);
+    late.join();
+
+    const EndlessScript script(*this);
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, script.text, L"")), Error::Success);
+    begin_to_open(id);
+    script.wait_for_begin();
+    EXPECT_EQ(late_guest.ask<CPMContainerIdReply>(addition), Error::Busy) << "not as if it were there";
+    script.end();
+    m_owner.end_of_task();
+    EXPECT_EQ(late_guest.ask<CPMContainerIdReply>(addition), Error::Success);
+    EXPECT_EQ(m_owner.close(id), Error::Success);
+}
+
 TEST_F(Containers, AreAllClosedForEverybodyAtOnce)
 {
     const uint32_t first = add(L"first.ovk"), second = add(L"second.ovk");

@@ -83,9 +83,11 @@ ErrorCode ObjectList::merge_or_insert(Pointer& object)
     const Pointer same = find_by_guid(object->guid());
     if (!same)
         return insert(object);
-    const ErrorCode result = same->add_users(object->people().users());
+    const UserList users = object->people().users();
     object = same;
-    return result == Error::Success ? Error::Success : Error::AlreadyExists;
+    if (same->add_users(users) == Error::Success)
+        return Error::Success;
+    return same->people().has_users(users) ? Error::AlreadyExists : Error::Busy;
 }
 
 ObjectList::Pointer ObjectList::take_out(uint32_t id)

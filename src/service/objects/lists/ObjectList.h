@@ -36,7 +36,7 @@ public:
     // TooMany, or AlreadyExists.
     ErrorCode insert(const Pointer& object);
     // Storage that is listed already gets the object's users instead; `object` is the listed one then. AlreadyExists when
-    // they are all there.
+    // they are all there, Busy when something is being done with it.
     ErrorCode merge_or_insert(Pointer& object);
     Pointer take_out(uint32_t id); // null when it was not there
     void take_out(const std::vector<Pointer>& objects);

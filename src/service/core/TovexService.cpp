@@ -170,11 +170,11 @@ void TovexService::on_stop()
 {
     if (m_device_notifications)
         UnregisterDeviceNotification(std::exchange(m_device_notifications, nullptr));
-    m_users.logout_all();
-    m_devices.stop();
     m_updater.remove_source(m_containers.update_interface());
     m_updater.remove_source(m_disks.update_interface());
     close_for_shutdown(m_containers, m_disks, std::chrono::seconds(60)); // Windows gives the service three minutes
+    m_users.logout_all(); // closes each user's objects side by side, and one user's may lie on the drive of another
+    m_devices.stop();
     m_containers.close_down();
     m_disks.close_down();
     m_sessions.stop(); // some are left when the pipe failed, or a disk does not answer

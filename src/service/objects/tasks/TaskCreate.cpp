@@ -170,8 +170,10 @@ void CryptoObject::TaskCreate::delete_storage()
 // A partition that stays the user's own must not vanish from the desktop.
 void CryptoObject::TaskCreate::give_back_what_was_there()
 {
+    const bool may_mount_in_folders = m_object->people().served_token()->is_administrator(); // others may have led the path into Windows
     for (const std::wstring& path : m_mount_paths)
-        set_mount_point(path, m_params.path);
+        if (path.size() == 3 || may_mount_in_folders) // K:\ .
+            set_mount_point(path, m_params.path);
     std::wstring volume;
     if (m_old_label && get_volume_guid_path(m_params.path, volume) == Error::Success)
         set_volume_label(volume, *m_old_label);

@@ -41,7 +41,8 @@ ErrorCode broadcast_drive_change(uint32_t event, char drive_letter)
     return Error::Success;
 }
 
-ErrorCode run_user_script(const std::wstring& line, ScriptWait wait, uint32_t milliseconds, const UserToken& token)
+ErrorCode run_user_script(const std::wstring& line, ScriptWait wait, uint32_t milliseconds, const UserToken& token,
+                          ScopedHandle::Handle enough)
 {
     constexpr size_t LongestCommandLine = 32000;
     if (line.empty())
@@ -61,8 +62,9 @@ ErrorCode run_user_script(const std::wstring& line, ScriptWait wait, uint32_t mi
     if (token.create_process(interpreter.c_str(), command_line, CREATE_NO_WINDOW | CREATE_NEW_PROCESS_GROUP, process)
         != Error::Success)
         return Error::InputOutput;
+    const HANDLE ends[] = {process.get(), enough};
     if (wait != ScriptWait::Not)
-        WaitForSingleObject(process.get(), wait == ScriptWait::WithTimeOut ? milliseconds : INFINITE);
+        WaitForMultipleObjects(enough ? 2 : 1, ends, FALSE, wait == ScriptWait::WithTimeOut ? milliseconds : INFINITE);
 
     DWORD exit_code = 0; // STILL_ACTIVE while it runs
     if (!GetExitCodeProcess(process.get(), &exit_code))

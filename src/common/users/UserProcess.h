@@ -23,5 +23,7 @@ enum class ScriptWait { ToTheEnd, WithTimeOut, Not };
 
 // Runs a line of the command interpreter as the token's user, never as the service: without a token
 // nothing runs and the answer is NotConnected. InputOutput when the script cannot start, has not
-// ended in time, or ends with another exit code than 0.
-ErrorCode run_user_script(const std::wstring& line, ScriptWait wait, uint32_t milliseconds, const UserToken& token);
+// ended in time, or ends with another exit code than 0. Once `enough`, an event or a timer, is signalled nobody
+// waits any longer; the script itself goes on.
+ErrorCode run_user_script(const std::wstring& line, ScriptWait wait, uint32_t milliseconds, const UserToken& token,
+                          ScopedHandle::Handle enough = nullptr);

@@ -61,6 +61,8 @@ public:
 class CryptoObject::Observer {
 public:
     virtual KeyManagement& key_management() const; // that of the object's keys
+    // Signalled when nobody shall wait for users' scripts any longer. Null: they are always waited for.
+    virtual ScopedHandle::Handle enough_of_scripts() const { return nullptr; }
     // Before anything is written. What nobody will remember is not made: a failure ends the creation.
     virtual ErrorCode on_create_begins(uint32_t id) = 0;
     virtual void on_create_finished(uint32_t id, ErrorCode result) = 0;

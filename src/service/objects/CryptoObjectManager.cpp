@@ -7,10 +7,12 @@
 #include "storage/volumes/DriveLetters.h"
 
 #include <stdexcept>
+#include <windows.h>
 
 CryptoObjectManager::CryptoObjectManager(Factory factory, const std::wstring& group_name, CryptoObject::KeyManagement& keys,
                                          uint32_t first_id)
-    : m_factory(std::move(factory)), m_keys(keys), m_list(first_id), m_file(group_name, [this] {
+    : m_factory(std::move(factory)), m_keys(keys), m_enough_of_scripts(CreateWaitableTimerW(nullptr, TRUE, nullptr)),
+      m_list(first_id), m_file(group_name, [this] {
           const MutexLock lock(m_lock);
           return m_list.settings();
       })

@@ -15,6 +15,7 @@
 #include "service/objects/lists/ObjectList.h"
 #include "service/objects/lists/ObjectListFile.h"
 
+#include <chrono>
 #include <functional>
 #include <string>
 #include <vector>
@@ -60,6 +61,8 @@ public:
     CryptoObject::KeyManagement& key_management() const { return m_keys; }
     UpdatedObjectInterface& update_interface() { return m_updates; }
 
+    // After that time whoever waits for a user's script goes on without it, and no later one is waited for.
+    void leave_scripts_after(std::chrono::milliseconds patience);
     // For all managers before the first one closes down: a closed object's task may wait for a disk that never answers.
     void close_mounted();
     // Unmounts every object and saves the list for the last time.
@@ -144,6 +147,7 @@ private:
     public:
         explicit ObserverInterface(CryptoObjectManager& manager) : m_manager(manager) {}
         CryptoObject::KeyManagement& key_management() const override { return m_manager.m_keys; }
+        ScopedHandle::Handle enough_of_scripts() const override { return m_manager.m_enough_of_scripts.get(); }
         ErrorCode on_create_begins(uint32_t id) override;
         void on_create_finished(uint32_t id, ErrorCode result) override;
         void on_mount_finished(uint32_t id, ErrorCode result) override;
@@ -197,6 +201,7 @@ private:
     UpdateInterface m_updates{*this};
     CryptoObject::KeyManagement& m_keys;
     EventsHandler* m_events = nullptr;
+    const ScopedHandle m_enough_of_scripts; // a timer
 
     Mutex m_lock;
     ObjectList m_list; // with the lock held

@@ -3,6 +3,7 @@
 #include "service/objects/tasks/TaskUnmountAll.h"
 
 #include <stdexcept>
+#include <windows.h>
 
 namespace {
 
@@ -73,6 +74,13 @@ ErrorCode CryptoObjectManager::unmount_all(const UserIdentity& requester, bool f
 {
     task = make_task<TaskUnmountAll>(requester, *this, force);
     return Error::Success;
+}
+
+void CryptoObjectManager::leave_scripts_after(std::chrono::milliseconds patience)
+{
+    LARGE_INTEGER due;
+    due.QuadPart = -patience.count() * 10000; // from now on, in 100 ns
+    SetWaitableTimer(m_enough_of_scripts.get(), &due, 0, nullptr, nullptr, FALSE);
 }
 
 void CryptoObjectManager::close_mounted()

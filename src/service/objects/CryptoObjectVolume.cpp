@@ -226,7 +226,8 @@ void CryptoObject::run_script(const std::wstring CryptoObject::* which) const
         Logger::instance().log_user(2401018, m_people.opener(), L"A script of cryptodisk '%ls' has not been run: another user set it.",
                                     path().c_str());
     else if (*user && !is_local_system(*user))
-        run_user_script(variables.expand(script), ScriptWait::WithTimeOut, ScriptTimeOut, *user);
+        run_user_script(variables.expand(script), ScriptWait::WithTimeOut, ScriptTimeOut, *user,
+                        m_observer ? m_observer->enough_of_scripts() : nullptr);
 }
 
 ErrorCode CryptoObject::choose_file_system(FsType& file_system) const

@@ -8,6 +8,8 @@
 
 void close_for_shutdown(CryptoObjectManager& containers, CryptoObjectManager& disks, std::chrono::milliseconds patience)
 {
+    containers.leave_scripts_after(patience);
+    disks.leave_scripts_after(patience);
     const std::future<void> closing = std::async(std::launch::async, [&] {
         containers.close_mounted(); // first: their files may lie on an encrypted disk
         disks.close_mounted();

@@ -165,6 +165,8 @@ TEST(UserScript, RunsAsTheUserOrNotAtAll)
     EXPECT_EQ(run_user_script(L"exit 3", ScriptWait::WithTimeOut, 30000, token), Error::InputOutput);
     EXPECT_EQ(run_user_script(std::wstring(31985, L'x'), ScriptWait::ToTheEnd, 0, token), Error::InvalidArgument);
     EXPECT_EQ(run_user_script(L"ping -n 3 127.0.0.1", ScriptWait::Not, 0, token), Error::InputOutput); // still running
+    const ScopedHandle enough(CreateEventW(nullptr, TRUE, TRUE, nullptr));
+    EXPECT_EQ(run_user_script(L"ping -n 3 127.0.0.1", ScriptWait::ToTheEnd, 0, token, enough.get()), Error::InputOutput);
 }
 
 TEST_F(Sessions, WithoutATerminalServiceThereAreNone)

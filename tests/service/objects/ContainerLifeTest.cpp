@@ -19,6 +19,7 @@
 #include "tests/support/VirusScanner.h"
 
 #include <fstream>
+#include <future>
 #include <gtest/gtest.h>
 #include <thread>
 
@@ -74,18 +75,28 @@ protected:
         m_wipes.begin(close_or_destroy_objects(options, press, m_disks, m_service.objects));
     }
 
-    // Runs until it is told to end: whoever waits for it never comes back.
+    // Whether the service ends although a script goes on.
+    bool can_end()
+    {
+        m_end = std::async(std::launch::async, [this] {
+            close_for_shutdown(m_service.objects, m_disks, std::chrono::milliseconds(50));
+            m_service.objects.close_down();
+        });
+        return m_end.wait_for(std::chrono::seconds(30)) == std::future_status::ready;
+    }
+
+    // Runs until its file is gone, with the test's folder at the latest: whoever waits for it never comes back.
     struct EndlessScript {
-        explicit EndlessScript(const Containers& test) : m_runs(test.m_folder / L"runs.txt"), m_ended(test.m_folder / L"ended.txt") {}
+        explicit EndlessScript(const Containers& test) : m_runs(test.m_folder / L"runs.txt") {}
         void wait_for_begin() const
         {
             while (!std::filesystem::exists(m_runs))
                 Sleep(5);
         }
-        void end() const { std::ofstream(m_ended.c_str()) << 'x'; }
+        void end() const { std::filesystem::remove(m_runs); }
 
-        const std::wstring m_runs, m_ended;
-        const std::wstring text = L"echo x>" + m_runs + L"& for /L %i in (1,0,2) do if exist " + m_ended + L" exit";
+        const std::wstring m_runs;
+        const std::wstring text = L"echo x>" + m_runs + L"& for /L %i in (1,0,2) do if not exist " + m_runs + L" exit";
     };
 
     TemporaryFolder m_folder;
@@ -94,6 +105,7 @@ protected:
     ContainerClient m_owner{m_service, L"owner"};
     CryptoObjectManager m_disks{[](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks"};
     RunningWipes m_wipes;
+    std::future<void> m_end;
 };
 
 void write_note(char letter, const std::string& text)
@@ -690,6 +702,36 @@ TEST_F(Containers, AreClosedInOrderWhenTheirUserLeavesWhileTheyAreStillBeingOpen
     script.end();
     m_owner.end_of_task();
     m_driver.stop();
+}
+
+TEST_F(Containers, EndWithTheServiceThoughTheirUserStillClosesThem)
+{
+    const uint32_t id = add(L"letters.ovk");
+    const EndlessScript script(*this);
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, L"", script.text)), Error::Success);
+    ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+    add_shares({{L"data", L"", L"V:\\data", 5, 0, L"secret", L"O:BAG:SYD:(A;;FA;;;WD)"}});
+    ASSERT_EQ(m_owner.ask(CPMContainerUnmountReq(id, false)), Error::Success);
+    script.wait_for_begin();
+    press_red_button(RedButtonCryptoObjectsConfig::CloseAll); // takes the drive from under the script, as the service's end does
+    EXPECT_EQ(m_driver.letters(), "");
+    EXPECT_TRUE(can_end());
+    script.end();
+    CryptoObjectSettings kept;
+    m_service.objects.objects().back()->get_settings(kept);
+    EXPECT_EQ(kept.shares.size(), 1u) << "for the next opening";
+}
+
+TEST_F(Containers, EndWithTheServiceThoughTheirUserStillOpensThem)
+{
+    const uint32_t id = add(L"letters.ovk");
+    const EndlessScript script(*this);
+    ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, script.text, L"")), Error::Success);
+    begin_to_open(id);
+    script.wait_for_begin();
+    EXPECT_TRUE(can_end());
+    script.end();
+    EXPECT_EQ(m_driver.letters(), "");
 }
 
 // What one user's old list names must keep no other user from the service.

@@ -2,6 +2,7 @@
 
 #include "common/users/Impersonation.h"
 #include "service/log/Logger.h"
+#include "service/objects/drives/VolumeFormatting.h"
 #include "service/objects/lists/WorkJournal.h"
 #include "service/objects/protection/UserCertificates.h"
 #include "storage/volumes/MountPoints.h"
@@ -170,9 +171,10 @@ void CryptoObject::TaskCreate::delete_storage()
 // A partition that stays the user's own must not vanish from the desktop.
 void CryptoObject::TaskCreate::give_back_what_was_there()
 {
-    const bool may_mount_in_folders = m_object->people().served_token()->is_administrator(); // others may have led the path into Windows
+    // Others may have led a folder's path into Windows meanwhile.
+    const bool may_mount_in_folders = m_object->people().served_token()->is_administrator();
     for (const std::wstring& path : m_mount_paths)
-        if (path.size() == 3 || may_mount_in_folders) // K:\ .
+        if (may_mount_in_folders || path == drive_root_path(static_cast<char>(path.front())))
             set_mount_point(path, m_params.path);
     std::wstring volume;
     if (m_old_label && get_volume_guid_path(m_params.path, volume) == Error::Success)

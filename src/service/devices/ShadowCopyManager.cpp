@@ -8,6 +8,8 @@
 
 #include <memory>
 #include <process.h>
+#include <ranges>
+#include <vector>
 
 namespace {
 
@@ -115,23 +117,27 @@ void ShadowCopyManager::move(const std::wstring& folder, const Roots& roots)
     CopyFileW(identity.c_str(), target_of(identity).c_str(), FALSE);
 }
 
-// Folders that still hold something stay.
+// Folders that still hold something stay. A path has room for more of them, one in another, than the stack has for calls.
 void ShadowCopyManager::move_folder(const std::wstring& folder, const std::wstring& target)
 {
-    WIN32_FIND_DATAW entry;
-    std::unique_ptr<HANDLE, CloseListing> listing(FindFirstFileW((folder + L"\\*").c_str(), &entry));
-    for (bool found = listing.get() != INVALID_HANDLE_VALUE; found && !m_cancelled; found = FindNextFileW(listing.get(), &entry)) {
-        const std::wstring name = entry.cFileName, path = folder + L'\\' + name, new_path = target + L'\\' + name;
-        if (is_dots(name))
-            continue;
-        if (entry.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY) {
-            move_folder(path, new_path);
-            continue;
+    std::vector<std::wstring> folders{L""}; // below both, each behind the one that it lies in
+    for (size_t next = 0; next < folders.size() && !m_cancelled; ++next) {
+        const std::wstring below = folders[next] + L'\\', new_folder = target + folders[next];
+        WIN32_FIND_DATAW entry;
+        const std::unique_ptr<HANDLE, CloseListing> listing(FindFirstFileW((folder + below + L'*').c_str(), &entry));
+        for (bool found = listing.get() != INVALID_HANDLE_VALUE; found && !m_cancelled; found = FindNextFileW(listing.get(), &entry)) {
+            const std::wstring name = below + entry.cFileName, new_path = target + name;
+            if (is_dots(entry.cFileName))
+                continue;
+            if (entry.dwFileAttributes & FILE_ATTRIBUTE_DIRECTORY) {
+                folders.push_back(name);
+                continue;
+            }
+            create_directories(new_folder);
+            if (MoveFileWithProgressW((folder + name).c_str(), new_path.c_str(), go_on_unless_cancelled, &m_cancelled, MOVEFILE_COPY_ALLOWED))
+                take_rights_of_folder(new_path);
         }
-        create_directories(target);
-        if (MoveFileWithProgressW(path.c_str(), new_path.c_str(), go_on_unless_cancelled, &m_cancelled, MOVEFILE_COPY_ALLOWED))
-            take_rights_of_folder(new_path);
     }
-    listing.reset(); // or the folder could not go
-    RemoveDirectoryW(folder.c_str());
+    for (const std::wstring& below : folders | std::views::reverse)
+        RemoveDirectoryW((folder + below).c_str());
 }

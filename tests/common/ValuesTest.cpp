@@ -60,6 +60,8 @@ TEST(DateTime, ShowsAMomentInItsOwnZone)
         {{86400, -12600}, "%Y-%m-%dT%H:%M:%S%z", "1970-01-01T20:30:00-03:30"},
         {{86400, -1800}, "%z", "-00:30"},
         {{1399365296, 0}, "%L|%y|%b|100%%", "May  6 08:34:56|14|May|100%"},
+        {{INT64_MAX, 14400}, "%Y", "1900"}, // a forged one; the checked build traps the overflow
+        {{INT64_MIN, -14400}, "%Y", "1900"},
         {{0, 0}, "%H%Q", ""},
         {{0, 0}, "%", ""},
     };

@@ -88,7 +88,8 @@ int32_t DateTime::local_zone_offset(bool* daylight)
 
 std::string DateTime::format(const char* pattern) const
 {
-    const std::tm fields = broken_down(time + zone_offset);
+    // Unsigned: what would overflow wraps to the other end of the range, where no moment can be converted either.
+    const std::tm fields = broken_down(static_cast<int64_t>(static_cast<uint64_t>(time) + zone_offset));
     std::string text;
     for (; *pattern; ++pattern) {
         if (*pattern != '%') {

@@ -173,6 +173,8 @@ private:
     // Takes existing storage into the list, whose lock is free while the storage is read.
     template <class Read, class Listed> ErrorCode take_in(CryptoObjectKind kind, Read read_storage, Listed on_listed);
     ObjectPointer take_out(uint32_t id);
+    // Looks as the service: whoever the object serves may not reach its storage, even on purpose.
+    bool is_in_its_place(const CryptoObject& object) const;
 
     // The object once its update is over, with the lock held, and what the requester may do with it.
     template <class Operation> ErrorCode with_settled(const Requester& requester, uint32_t id, Operation operation);

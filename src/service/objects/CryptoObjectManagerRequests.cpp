@@ -1,4 +1,5 @@
 // What users ask of one encrypted object in the manager's list, and what they are told of all.
+#include "common/paths/Paths.h"
 #include "service/log/Logger.h"
 #include "service/objects/CryptoObjectManager.h"
 #include "service/objects/ObjectRights.h"
@@ -139,6 +140,15 @@ ErrorCode CryptoObjectManager::set_location(uint32_t id, const std::wstring& pat
     return object ? save_after(object->set_location(path)) : Error::NotFound;
 }
 
+bool CryptoObjectManager::is_in_its_place(const CryptoObject& object) const
+{
+    const std::wstring path = object.path();
+    ObjectPointer found;
+    return !is_on_server(path) // which may be anybody's, and is not shown the computer's own account
+        && read_storage({UserIdentity::of_service(), UserToken()}, object.kind(), path, found) == Error::Success
+        && found->has_guid(object.guid());
+}
+
 ErrorCode CryptoObjectManager::move(const Requester& requester, uint32_t id, const std::wstring& path)
 {
     ObjectPointer object, found;
@@ -150,6 +160,8 @@ ErrorCode CryptoObjectManager::move(const Requester& requester, uint32_t id, con
     lock.unlock();
     if (is_known)
         return set_location(id, path);
+    if (!object->has_path(path) && is_in_its_place(*object))
+        return Error::Busy;
     result = object->has_lost_storage() ? read_storage(requester, object->kind(), path, found) : Error::Busy;
     if (result == Error::Success)
         result = found->has_guid(object->guid()) ? object->set_user_token(requester.identity, requester.token) : Error::OtherObject;

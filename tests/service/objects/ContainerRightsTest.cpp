@@ -7,6 +7,7 @@
 #include "standins/brask/DiskDriverStandIn.h"
 #include "standins/host/HostProgram.h"
 #include "tests/support/ContainerService.h"
+#include "tests/support/OrdinaryUser.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <fstream>
@@ -30,6 +31,23 @@ std::shared_ptr<const UserToken> token_without_rights()
 }
 
 std::function<void()> after_look;
+
+// In a file that only the service and the group of administrators can read.
+class GroupsContainer final : public CryptoContainerBackend {
+public:
+    void set_user_token(const std::shared_ptr<const UserToken>& token) override
+    {
+        m_may_read = !*token || token->is_administrator();
+        CryptoContainerBackend::set_user_token(token);
+    }
+    ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) override
+    {
+        return m_may_read ? CryptoContainerBackend::read_header(path, header) : ErrorCode(Error::AccessDenied);
+    }
+
+private:
+    std::atomic<bool> m_may_read = true;
+};
 
 struct WatchedContainer final : CryptoContainerBackend {
     ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) override
@@ -152,6 +170,30 @@ TEST(ContainerRights, ChangeNoOtherFileThatTheirPathLeadsToMeanwhile)
         victim.close();
         run_on_host(in_folder + "[ ! -e aside ] || { rm shared && mv aside shared; }");
     }
+}
+
+// Whoever can read a container may share it, and may ask for it with so few rights that its file seems to be gone.
+TEST(ContainerRights, LetNobodyExchangeAContainerThatIsInItsPlace)
+{
+    const TemporaryFolder folder;
+    ContainerService service(folder / L"tovex.ini", [](CryptoObjectKind kind, CryptoObject::Observer* keeper) {
+        return std::make_shared<CryptoObject>(kind, std::make_unique<GroupsContainer>(), keeper);
+    });
+    ContainerClient owner(service, L"owner"), reader(service, L"reader");
+    ContainerClient reader_without_rights(service, L"reader", 0, ordinary_user());
+    CPMContainerAddReq addition;
+    addition.path = folder / L"letters.ovk";
+    make_container_file(addition.path);
+    std::filesystem::copy_file(folder / L"letters.ovk", folder / L"copy.ovk");
+    CPMContainerIdReply added;
+    ASSERT_EQ(owner.ask(addition, added), Error::Success);
+    ASSERT_EQ(reader.ask(addition, added), Error::Success);
+    KeyMaterial junk;
+    junk.generate();
+    EXPECT_EQ(reader_without_rights.complete(CPMContainerMountByKeyMaterialReq(added.object_id, uint8_t('V'), junk)), Error::AccessDenied);
+    EXPECT_EQ(reader.ask(CPMContainerSetFilenameReq(added.object_id, folder / L"copy.ovk")), Error::Busy);
+    EXPECT_EQ(owner.ask(CPMContainerSetFilenameReq(added.object_id, addition.path)), Error::Success);
+    EXPECT_EQ(owner.info(added.object_id).location, addition.path);
 }
 
 TEST(ContainerRights, AreTheUsersOwnFromTheLogonOn)

@@ -220,6 +220,7 @@ ErrorCode CryptoObject::mount(const UserIdentity& requester, char letter, const 
     const MutexLock lock(m_lock);
     if (m_state != CryptoObjectState_Closed)
         return Error::Busy;
+    m_people.set_opener(requester); // who may leave before it is open
     task = begin_task<TaskMount>(CryptoObjectState_Opening, requester, letter, key);
     return Error::Success;
 }

@@ -135,7 +135,7 @@ public:
     // `updates` gets tasks, not started yet, for storage that was away: the user may reach it.
     void give_user_token(const UserIdentity& user, const UserToken& token, const IsLoggedOn& is_logged_on,
                          std::list<std::shared_ptr<Task>>& updates);
-    // What nobody else who is logged on may use, each with the token that it has.
+    // What nobody else who is logged on has in the list or open, each with the token that it has.
     using ObjectsOfUser = std::vector<std::pair<std::shared_ptr<CryptoObject>, std::shared_ptr<const UserToken>>>;
     ObjectsOfUser objects_only_for(const UserIdentity& user, const IsLoggedOn& is_logged_on) const;
     // At logoff. By force, and from then on they work as the service. Takes as long as their scripts.

@@ -113,10 +113,14 @@ CryptoObjectManager::ObjectsOfUser CryptoObjectManager::objects_only_for(const U
     const MutexLock lock(m_lock);
     ObjectsOfUser objects;
     for (const ObjectPointer& object : m_list.objects()) {
-        const UserList users = object->people().users();
+        UserList users = object->people().users();
+        const CryptoObjectState state = object->state();
+        // Who sees all objects opens others' too.
+        if (object->is_open() || state == CryptoObjectState_Opening || state == CryptoObjectState_Closing)
+            users.add(object->people().opener());
         const bool is_anothers = std::ranges::any_of(
             users, [&](const UserIdentity& other) { return !(other == user) && is_logged_on(other); });
-        if (!is_anothers && object->people().has_user(user))
+        if (!is_anothers && (users.contains(user) || users.contains_any_user()))
             objects.emplace_back(object, object->people().served_token());
     }
     return objects;

@@ -336,6 +336,30 @@ TEST(TwoUsers, TakeNoDriveFromUnderEachOthersFiles)
         DiskDriverControl::remove_volume(volume, true);
 }
 
+// Who sees all objects opens one without having it in the list.
+TEST(TwoUsers, LogOffWithTheDrivesThatTheyHaveOpened)
+{
+    const TemporaryFolder folder;
+    DiskDriverStandIn driver;
+    make_container_file(folder / L"letters.ovk");
+    ContainerService service(folder / L"tovex.ini");
+    ContainerClient owner(service, L"owner"), auditor(service, L"auditor", Permissions::SeeAllObjects);
+    CPMContainerAddReq addition;
+    addition.path = folder / L"letters.ovk";
+    CPMContainerIdReply added;
+    ASSERT_EQ(owner.ask(addition, added), Error::Success);
+    const auto log_off = [&](const ContainerClient& client, const ContainerClient* other) {
+        const auto is_there = [&](const UserIdentity& user) { return other && user == other->user_identity(); };
+        const UserIdentity& user = client.user_identity();
+        service.objects.close_left_objects(user, service.objects.objects_only_for(user, is_there));
+    };
+    ASSERT_EQ(auditor.open(added.object_id, 'V', Password), Error::Success);
+    log_off(owner, &auditor);
+    EXPECT_EQ(driver.letters(), "V") << "files may be open on it";
+    log_off(auditor, nullptr);
+    EXPECT_EQ(driver.letters(), "") << "for whoever comes next";
+}
+
 TEST(TwoUsers, ProtectNoDiskThatTheyCannotOpen)
 {
     const TemporaryFolder folder;

@@ -61,7 +61,6 @@ void CryptoObject::TaskMount::run()
     {
         const MutexLock lock(m_object->m_lock);
         m_object->m_letter = m_letter;
-        m_object->m_people.set_opener(m_requester);
         if (is_right_key) {
             m_object->m_key_digest = digest;
             m_object->m_people.add_key_holder(m_requester);

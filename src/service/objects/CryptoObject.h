@@ -10,7 +10,7 @@
 #include "common/threads/Mutex.h"
 #include "crypto/certificates/CertStoreID.h"
 #include "crypto/header/CryptoHeaderInfo.h"
-#include "service/objects/ObjectPeople.h"
+#include "service/objects/rights/ObjectPeople.h"
 #include "service/tasks/Task.h"
 
 #include <atomic>

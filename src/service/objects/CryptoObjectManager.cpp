@@ -2,7 +2,7 @@
 
 #include "common/paths/Paths.h"
 #include "service/log/Logger.h"
-#include "service/objects/ObjectRights.h"
+#include "service/objects/rights/ObjectRights.h"
 #include "service/objects/lists/Recovery.h"
 #include "storage/volumes/DriveLetters.h"
 

@@ -11,7 +11,7 @@
 
 #include "service/objects/CryptoObjectInterfaces.h"
 #include "service/objects/ObjectsUpdater.h"
-#include "service/objects/Requester.h"
+#include "service/objects/rights/Requester.h"
 #include "service/objects/lists/ObjectList.h"
 #include "service/objects/lists/ObjectListFile.h"
 

@@ -3,7 +3,7 @@
 #include "common/threads/Mutex.h"
 #include "protocol/records/RedButtonSettings.h"
 #include "service/objects/CryptoObjectManager.h"
-#include "service/objects/ObjectRights.h"
+#include "service/objects/rights/ObjectRights.h"
 #include "service/objects/StorageTurns.h"
 #include "service/redbutton/ListedPaths.h"
 #include "service/redbutton/RedButtonUser.h"

@@ -3,7 +3,7 @@
 #include "common/settings/ProductInfo.h"
 #include "common/users/Impersonation.h"
 #include "crypto/certificates/CertStore.h"
-#include "service/objects/ObjectRights.h"
+#include "service/objects/rights/ObjectRights.h"
 
 Requester ObjectRequests::requester(const Session& session)
 {

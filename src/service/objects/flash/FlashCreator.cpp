@@ -1,6 +1,6 @@
 #include "service/objects/flash/FlashCreator.h"
 
-#include "service/objects/ObjectRights.h"
+#include "service/objects/rights/ObjectRights.h"
 #include "service/objects/flash/TaskCreateFlash.h"
 
 ErrorCode FlashCreator::create(const Requester& requester, const FlashCreateParams& params, std::shared_ptr<Task>& task) const

@@ -5,7 +5,7 @@
 
 #include "common/memory/Password.h"
 #include "service/objects/CryptoObjectInterfaces.h"
-#include "service/objects/Requester.h"
+#include "service/objects/rights/Requester.h"
 
 struct FlashCreateParams {
     std::wstring device; // NT device name

@@ -1,4 +1,4 @@
-#include "service/objects/ObjectPeople.h"
+#include "service/objects/rights/ObjectPeople.h"
 
 #include <algorithm>
 #include <mutex>

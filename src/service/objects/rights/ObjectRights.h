@@ -4,7 +4,7 @@
 #pragma once
 
 #include "service/objects/CryptoObject.h"
-#include "service/objects/Requester.h"
+#include "service/objects/rights/Requester.h"
 
 struct RedButtonPress;
 

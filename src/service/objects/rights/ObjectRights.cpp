@@ -1,4 +1,4 @@
-#include "service/objects/ObjectRights.h"
+#include "service/objects/rights/ObjectRights.h"
 
 #include "common/threads/ScopedHandle.h"
 #include "common/users/Impersonation.h"

@@ -59,6 +59,30 @@ struct WatchedContainer final : CryptoContainerBackend {
     }
 };
 
+// A service with one container in its only client's list.
+class OneContainer {
+public:
+    OneContainer(const TemporaryFolder& folder, const std::wstring& path) : m_service(folder / L"tovex.ini")
+    {
+        make_container_file(path);
+        CPMContainerAddReq addition;
+        addition.path = path;
+        EXPECT_EQ(client.ask<CPMContainerIdReply>(addition), Error::Success);
+    }
+    std::vector<WipeTarget> press_red_button(const UserToken& token)
+    {
+        const RedButtonPress press{{client.user_identity()}, token};
+        return close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, press, m_disks, m_service.objects);
+    }
+
+private:
+    ContainerService m_service;
+    CryptoObjectManager m_disks{[](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks"};
+
+public:
+    ContainerClient client{m_service, L"client"};
+};
+
 }
 
 TEST(ContainerRights, TheServiceOpensNoFileInPlaceOfAUserWhomItCannotActFor)
@@ -81,18 +105,9 @@ TEST(ContainerRights, TheServiceOpensNoFileInPlaceOfAUserWhomItCannotActFor)
 TEST(ContainerRights, KeepAFileFromTheRedButtonOfAUserWhoCannotWriteIt)
 {
     const TemporaryFolder folder;
-    ContainerService service(folder / L"tovex.ini");
-    ContainerClient reader(service, L"reader");
-    make_container_file(folder / L"letters.ovk");
-    CPMContainerAddReq addition;
-    addition.path = folder / L"letters.ovk";
-    CPMContainerIdReply added;
-    ASSERT_EQ(reader.ask(addition, added), Error::Success);
-    CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
-    const std::shared_ptr<const UserToken> token = token_without_rights();
-    const RedButtonPress press{{reader.user_identity()}, *token};
-    EXPECT_TRUE(close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, press, disks, service.objects).empty());
-    EXPECT_EQ(reader.list().size(), 1u);
+    OneContainer container(folder, folder / L"letters.ovk");
+    EXPECT_TRUE(container.press_red_button(*token_without_rights()).empty());
+    EXPECT_EQ(container.client.list().size(), 1u);
     CryptoHeaderInfo header;
     EXPECT_EQ(CryptoContainerBackend().read_header(folder / L"letters.ovk", header), Error::Success);
 }
@@ -104,17 +119,9 @@ TEST(ContainerRights, LetNobodyLeadTheRedButtonToOtherFiles)
     const TemporaryFolder folder;
     for (const wchar_t* name : {L"shared", L"victim"})
         std::filesystem::create_directories(folder / name);
-    ContainerService service(folder / L"tovex.ini");
-    ContainerClient client(service, L"client");
-    make_container_file(folder / L"shared\\letters.ovk");
     make_container_file(folder / L"victim\\letters.ovk");
-    CPMContainerAddReq addition;
-    addition.path = folder / L"shared\\letters.ovk";
-    CPMContainerIdReply added;
-    ASSERT_EQ(client.ask(addition, added), Error::Success);
-    CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
-    const RedButtonPress press{{client.user_identity()}, client.user_token()};
-    WipeThread wipe(close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, press, disks, service.objects));
+    OneContainer container(folder, folder / L"shared\\letters.ovk");
+    WipeThread wipe(container.press_red_button(container.client.user_token()));
 
     const std::string in_folder = "cd '" + host_path(folder.path()) + "' && ";
     ASSERT_EQ(run_on_host(in_folder + "mv shared aside && ln -s victim shared"), 0);

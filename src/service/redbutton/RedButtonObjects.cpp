@@ -1,5 +1,6 @@
 #include "service/redbutton/RedButtonObjects.h"
 
+#include "common/paths/Paths.h"
 #include "common/threads/Mutex.h"
 #include "protocol/records/RedButtonSettings.h"
 #include "service/objects/CryptoObjectManager.h"
@@ -53,23 +54,37 @@ private:
         if (!ObjectRights::may_be_lost(object, m_press))
             return object.close_at_once(m_service);
         // Nobody has a file destroyed that only another of its users could write.
+        const bool is_for_others = m_press.presser.may_use_everything;
         const std::shared_ptr<const UserToken> user = object.people().served_token();
-        const ErrorCode result = object.destroy_key(m_service, m_press.presser.may_use_everything ? *user : m_press.token);
+        ErrorCode result = object.destroy_key(m_service, is_for_others ? *user : m_press.token);
+        const bool is_tried_again = may_be_in_reach(object, result);
+        if (is_tried_again) {
+            object.set_user_token(m_press.presser.identity, m_press.token);
+            const ErrorCode own_result = object.destroy_key(m_service, m_press.token);
+            if (own_result != Error::NotFound)
+                result = own_result;
+        }
         const MutexLock change(m_lock);
         m_refused.erase(&object);
         if (result == Error::AccessDenied)
             m_refused.insert(&object);
-        else if (result == Error::Success)
-            m_found[&object] = object.kind() == CryptoObjectKind::Container ? file_target(object, user) : partition_target(object);
+        else if (result == Error::Success && object.kind() == CryptoObjectKind::Disk)
+            m_found[&object] = partition_target(object);
+        else if (result == Error::Success && !(is_tried_again && is_for_others)) // an administrator takes only the key then
+            m_found[&object] = {.path = object.path(),
+                                .owner = is_for_others ? user : std::make_shared<const UserToken>(m_press.token),
+                                .without_links = path_to_destroy};
     }
 
-    // Until its turn comes somebody else may have the path lead to files that only this user can destroy.
-    WipeTarget file_target(const CryptoObject& object, const std::shared_ptr<const UserToken>& user) const
+    // By the presser, though the user whom the object serves could not reach the file, perhaps on purpose. Until the file's turn
+    // to be wiped comes that user may have its path lead to others' files.
+    bool may_be_in_reach(const CryptoObject& object, ErrorCode result) const
     {
-        const bool is_users = m_press.presser.may_use_everything;
-        return {.path = object.path(),
-                .owner = is_users ? user : std::make_shared<const UserToken>(m_press.token),
-                .without_links = path_to_destroy};
+        if (object.kind() != CryptoObjectKind::Container)
+            return false;
+        // An administrator's password is not shown to a server that somebody else has listed.
+        return m_press.presser.may_use_everything ? result != Error::Success && !is_on_server(object.path())
+                                                  : result == Error::NotFound;
     }
 
     static WipeTarget partition_target(const CryptoObject& object)

@@ -49,6 +49,11 @@ private:
     std::atomic<bool> m_may_read = true;
 };
 
+std::shared_ptr<CryptoObject> make_groups_container(CryptoObjectKind kind, CryptoObject::Observer* keeper)
+{
+    return std::make_shared<CryptoObject>(kind, std::make_unique<GroupsContainer>(), keeper);
+}
+
 struct WatchedContainer final : CryptoContainerBackend {
     ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) override
     {
@@ -183,9 +188,7 @@ TEST(ContainerRights, ChangeNoOtherFileThatTheirPathLeadsToMeanwhile)
 TEST(ContainerRights, LetNobodyExchangeAContainerThatIsInItsPlace)
 {
     const TemporaryFolder folder;
-    ContainerService service(folder / L"tovex.ini", [](CryptoObjectKind kind, CryptoObject::Observer* keeper) {
-        return std::make_shared<CryptoObject>(kind, std::make_unique<GroupsContainer>(), keeper);
-    });
+    ContainerService service(folder / L"tovex.ini", make_groups_container);
     ContainerClient owner(service, L"owner"), reader(service, L"reader");
     ContainerClient reader_without_rights(service, L"reader", 0, ordinary_user());
     CPMContainerAddReq addition;
@@ -201,6 +204,31 @@ TEST(ContainerRights, LetNobodyExchangeAContainerThatIsInItsPlace)
     EXPECT_EQ(reader.ask(CPMContainerSetFilenameReq(added.object_id, folder / L"copy.ovk")), Error::Busy);
     EXPECT_EQ(owner.ask(CPMContainerSetFilenameReq(added.object_id, addition.path)), Error::Success);
     EXPECT_EQ(owner.info(added.object_id).location, addition.path);
+}
+
+TEST(ContainerRights, KeepNoFileFromTheRedButtonThatItsPresserCanWrite)
+{
+    for (const bool may_use_everything : {false, true}) {
+        const TemporaryFolder folder;
+        ContainerService service(folder / L"tovex.ini", make_groups_container);
+        ContainerClient owner(service, L"owner"), reader(service, L"reader");
+        ContainerClient reader_without_rights(service, L"reader", 0, ordinary_user());
+        CPMContainerAddReq addition;
+        addition.path = folder / L"letters.ovk";
+        make_container_file(addition.path);
+        CPMContainerIdReply added;
+        ASSERT_EQ(owner.ask(addition, added), Error::Success);
+        ASSERT_EQ(reader.ask(addition, added), Error::Success);
+        KeyMaterial junk;
+        junk.generate();
+        EXPECT_EQ(reader_without_rights.complete(CPMContainerMountByKeyMaterialReq(added.object_id, uint8_t('V'), junk)), Error::AccessDenied);
+        CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
+        const RedButtonPress press{{owner.user_identity(), may_use_everything}, owner.user_token()};
+        const auto left_to_wipe = close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, press, disks, service.objects);
+        EXPECT_EQ(left_to_wipe.size(), may_use_everything ? 0u : 1u) << "an administrator's wipe may be led elsewhere by then";
+        CryptoHeaderInfo header;
+        EXPECT_NE(CryptoContainerBackend().read_header(addition.path, header), Error::Success) << "it only left the list";
+    }
 }
 
 TEST(ContainerRights, AreTheUsersOwnFromTheLogonOn)

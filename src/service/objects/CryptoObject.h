@@ -85,8 +85,8 @@ public:
     // Takes the volume from the driver at once, whatever else is under way. Waits for no script.
     void close_at_once(const UserIdentity& requester);
     // The same, and the key goes from the storage too, from a container's file with the rights of `writer` or the
-    // service's when it is empty. AccessDenied when they do not allow it. NotFound when there is no storage of this
-    // object: what lies at its path now is somebody else's.
+    // service's when it is empty. AccessDenied when they do not allow it, Busy when somebody keeps the file. NotFound when
+    // there is no storage of this object: what lies at its path now is somebody else's.
     ErrorCode destroy_key(const UserIdentity& requester, const UserToken& writer);
     // Ends what could still write a header: a creation, a removal, a change of the protection.
     void end_header_changes();
@@ -174,6 +174,7 @@ private:
     void serve(const UserIdentity& user, const UserToken& token); // with the lock held
     void remember_protection(); // with the lock held
     ErrorCode open_storage(const std::wstring& path); // only when it carries this object's GUID
+    ErrorCode find_as(const UserToken& user) const; // whoever is served may not reach the storage, even on purpose
     ErrorCode open_as_closed(const std::wstring& path); // sets the state too
 
     ErrorCode format(char letter, const std::wstring& label, const KeyMaterial& key, TaskProgress& progress);

@@ -117,19 +117,29 @@ ErrorCode CryptoObject::destroy_key(const UserIdentity& requester, const UserTok
         return Error::Success; // what is left of it
     if (m_state == CryptoObjectState_Creating) // an unfinished container's file goes with its task
         return m_kind == CryptoObjectKind::Disk ? Error::Success : Error::NotFound;
-    if (m_state == CryptoObjectState_Idle || find_at(path()) != Error::Success)
+    if (m_state == CryptoObjectState_Idle)
         return Error::NotFound;
     const bool is_file = m_kind == CryptoObjectKind::Container;
+    ErrorCode result = is_file ? find_as(writer) : find_at(path());
+    if (result != Error::Success)
+        return is_file && result == Error::AccessDenied ? result : ErrorCode(Error::NotFound);
     const UserToken service;
     const Impersonation user(is_file ? writer : service);
     if (is_file && user.refused())
         return Error::AccessDenied;
     if (is_file)
         SetFileAttributesW(path().c_str(), FILE_ATTRIBUTE_NORMAL); // a read-only one goes like all others
-    const ErrorCode result = m_backend->erase_own_header(path(), wanted_header());
+    result = m_backend->erase_own_header(path(), wanted_header());
     if (result == Error::OtherObject)
         return Error::NotFound;
-    return is_file && result == Error::AccessDenied ? result : Error::Success;
+    return is_file && (result == Error::AccessDenied || result == Error::Busy) ? result : ErrorCode(Error::Success);
+}
+
+ErrorCode CryptoObject::find_as(const UserToken& user) const
+{
+    const std::shared_ptr<void> later(nullptr, [this](void*) { m_backend->set_user_token(m_people.served_token()); });
+    m_backend->set_user_token(user ? std::make_shared<const UserToken>(user) : std::make_shared<const UserToken>());
+    return find_at(path());
 }
 
 bool CryptoObject::knows_key() const

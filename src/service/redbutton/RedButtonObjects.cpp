@@ -57,34 +57,31 @@ private:
         const bool is_for_others = m_press.presser.may_use_everything;
         const std::shared_ptr<const UserToken> user = object.people().served_token();
         ErrorCode result = object.destroy_key(m_service, is_for_others ? *user : m_press.token);
-        const bool is_tried_again = may_be_in_reach(object, result);
+        const bool is_tried_again = is_for_others && may_be_in_reach(object, result);
         if (is_tried_again) {
-            object.set_user_token(m_press.presser.identity, m_press.token);
             const ErrorCode own_result = object.destroy_key(m_service, m_press.token);
             if (own_result != Error::NotFound)
                 result = own_result;
         }
         const MutexLock change(m_lock);
         m_refused.erase(&object);
-        if (result == Error::AccessDenied)
+        if (result == Error::AccessDenied || result == Error::Busy) // it would leave the list with its key
             m_refused.insert(&object);
         else if (result == Error::Success && object.kind() == CryptoObjectKind::Disk)
             m_found[&object] = partition_target(object);
-        else if (result == Error::Success && !(is_tried_again && is_for_others)) // an administrator takes only the key then
+        else if (result == Error::Success && !is_tried_again) // else an administrator takes only the key
             m_found[&object] = {.path = object.path(),
                                 .owner = is_for_others ? user : std::make_shared<const UserToken>(m_press.token),
                                 .without_links = path_to_destroy};
     }
 
-    // By the presser, though the user whom the object serves could not reach the file, perhaps on purpose. Until the file's turn
-    // to be wiped comes that user may have its path lead to others' files.
-    bool may_be_in_reach(const CryptoObject& object, ErrorCode result) const
+    // By an administrator, though the user whom the object serves could not reach the file, perhaps on purpose. Until the
+    // file's turn to be wiped comes that user may have its path lead to others' files.
+    static bool may_be_in_reach(const CryptoObject& object, ErrorCode result)
     {
-        if (object.kind() != CryptoObjectKind::Container)
-            return false;
         // An administrator's password is not shown to a server that somebody else has listed.
-        return m_press.presser.may_use_everything ? result != Error::Success && !is_on_server(object.path())
-                                                  : result == Error::NotFound;
+        return object.kind() == CryptoObjectKind::Container && (result == Error::NotFound || result == Error::AccessDenied)
+            && !is_on_server(object.path());
     }
 
     static WipeTarget partition_target(const CryptoObject& object)

@@ -224,7 +224,14 @@ TEST(ContainerRights, KeepNoFileFromTheRedButtonThatItsPresserCanWrite)
         EXPECT_EQ(reader_without_rights.complete(CPMContainerMountByKeyMaterialReq(added.object_id, uint8_t('V'), junk)), Error::AccessDenied);
         CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
         const RedButtonPress press{{owner.user_identity(), may_use_everything}, owner.user_token()};
-        const auto left_to_wipe = close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, press, disks, service.objects);
+        const auto destroy = [&] {
+            return close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, press, disks, service.objects);
+        };
+        ScopedHandle user(CreateFileW(addition.path.c_str(), GENERIC_READ, FILE_SHARE_READ, nullptr, OPEN_EXISTING, 0, nullptr));
+        EXPECT_TRUE(destroy().empty());
+        EXPECT_EQ(owner.list().size(), 1u) << "with its key, for the next press";
+        user.close();
+        const auto left_to_wipe = destroy();
         EXPECT_EQ(left_to_wipe.size(), may_use_everything ? 0u : 1u) << "an administrator's wipe may be led elsewhere by then";
         CryptoHeaderInfo header;
         EXPECT_NE(CryptoContainerBackend().read_header(addition.path, header), Error::Success) << "it only left the list";

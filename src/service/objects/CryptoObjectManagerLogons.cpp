@@ -89,7 +89,9 @@ void CryptoObjectManager::close_mounted()
     const std::vector<ObjectPointer> objects = m_list.last_opened_first();
     lock.unlock();
     for (const ObjectPointer& object : objects) // what is just being opened or closed may lie on the drive of the next one
-        if (object->is_open() || object->has_volume())
+        if (object->state() == CryptoObjectState_Opening)
+            object->close_at_once(UserIdentity::of_service()); // the others do not wait for its script
+        else if (object->is_open() || object->has_volume())
             object->close_down();
     save(); // the shares of what was just unmounted
 }

@@ -623,13 +623,14 @@ TEST_F(Containers, AreClosedWithTheServiceThoughAnothersScriptNeverEnds)
 
 TEST_F(Containers, AreClosedWithTheServiceWhileTheyAreStillBeingOpened)
 {
-    const uint32_t id = add(L"letters.ovk");
+    const uint32_t id = add(L"letters.ovk"), other = add(L"other.ovk");
     const EndlessScript script(*this);
     ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, script.text, L"")), Error::Success);
+    ASSERT_EQ(m_owner.open(other, 'W', Password), Error::Success);
     begin_to_open(id);
     script.wait_for_begin();
-    std::thread end([&] {
-        close_for_shutdown(m_service.objects, m_disks, std::chrono::milliseconds(50));
+    std::thread end([&] { // long before others would be closed by force
+        close_for_shutdown(m_service.objects, m_disks, std::chrono::minutes(1));
         m_service.objects.close_down();
     });
     for (int tries = 0; tries < 500 && !m_driver.letters().empty(); ++tries)

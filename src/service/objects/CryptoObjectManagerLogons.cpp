@@ -50,8 +50,11 @@ ErrorCode CryptoObjectManager::unmount_mounted(const UserIdentity& requester, bo
     MutexLock lock(m_lock);
     for_each_settled(lock, [&](CryptoObject& object) {
         // Its file may lie on the drive of the next one.
-        if (at_logoff && is_chosen(object) && object.state() == CryptoObjectState_Opening)
+        if (at_logoff && is_chosen(object) && object.state() == CryptoObjectState_Opening) {
+            lock.unlock(); // the driver may wait for a server
             object.close_at_once(requester);
+            lock.relock();
+        }
         while (at_logoff && is_chosen(object) && object.state() == CryptoObjectState_Closing) {
             lock.unlock();
             object.wait_while(CryptoObjectState_Closing);

@@ -665,6 +665,47 @@ TEST_F(Containers, TakeTurnsFromTheInnermostOnAlsoWhileTheyAreUpdated)
     EXPECT_EQ(m_owner.close(outer), Error::Success);
 }
 
+TEST_F(Containers, TakeTurnsFromTheInnermostOnAsSoonAsTheyHaveADrive)
+{
+    static std::function<void()> while_opening;
+    struct Watched final : CryptoContainerBackend {
+        bool is_only_one(const std::wstring&, const CryptoHeaderInfo&) override
+        {
+            while_opening();
+            return true;
+        }
+    };
+    ContainerService service(m_folder / L"other list.ini", [](CryptoObjectKind kind, CryptoObject::Observer* keeper) {
+        return std::make_shared<CryptoObject>(kind, std::make_unique<Watched>(), keeper);
+    });
+    ContainerClient owner(service, L"owner");
+    const auto add_and_open = [&](const std::wstring& path, char letter) {
+        make_container_file(path);
+        CPMContainerAddReq addition;
+        addition.path = path;
+        addition.letter = 'V'; // where both were last
+        CPMContainerIdReply added;
+        EXPECT_EQ(owner.ask(addition, added), Error::Success);
+        EXPECT_EQ(owner.open(added.object_id, letter, Password), Error::Success);
+        return added.object_id;
+    };
+    while_opening = [] {};
+    const uint32_t outer = add_and_open(m_folder / L"outer.ovk", 'V');
+    std::atomic<int> turns = 0, turn_of_outer = 0;
+    while_opening = [&] {
+        take_turns(service.objects.objects(), {[&](const CryptoObject& object) {
+            if (object.has_id(outer))
+                turn_of_outer = ++turns;
+            else
+                Sleep(100), ++turns;
+        }});
+    };
+    const uint32_t inner = add_and_open(L"V:\\inner.ovk", 'W');
+    EXPECT_EQ(turn_of_outer, 2);
+    EXPECT_EQ(owner.close(inner), Error::Success);
+    EXPECT_EQ(owner.close(outer), Error::Success);
+}
+
 // A container may lie in another one, which loses what is still to be written when it is closed first.
 TEST_F(Containers, AreClosedInOrderWhenTheirUserLeavesAtTheServicesEnd)
 {

@@ -60,12 +60,10 @@ void CryptoObject::TaskMount::run()
             && m_object->m_backend->is_only_one(m_object->path(), m_object->wanted_header()));
     {
         const MutexLock lock(m_object->m_lock);
-        m_object->m_letter = m_letter;
         if (is_right_key) {
             m_object->m_key_digest = digest;
             m_object->m_people.add_key_holder(m_requester);
         }
-        m_object->count_opening();
     }
     m_object->add_shares();
     m_object->run_mount_script();
@@ -112,6 +110,8 @@ ErrorCode CryptoObject::TaskMount::attach()
     {
         const MutexLock lock(m_object->m_lock);
         m_object->m_volume = volume;
+        m_object->m_letter = m_letter; // both say what lies on what, should everything be closed now
+        m_object->count_opening();
     }
     m_attached = true;
     m_object->refresh_label(m_letter);

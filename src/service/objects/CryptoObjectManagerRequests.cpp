@@ -4,6 +4,8 @@
 #include "service/objects/CryptoObjectManager.h"
 #include "service/objects/rights/ObjectRights.h"
 
+#include <windows.h>
+
 ErrorCode CryptoObjectManager::find_for(const Requester& requester, uint32_t id, ObjectPointer& object) const
 {
     const MutexLock lock(m_lock);
@@ -160,7 +162,8 @@ ErrorCode CryptoObjectManager::move(const Requester& requester, uint32_t id, con
     lock.unlock();
     if (is_known)
         return set_location(id, path);
-    if (!object->has_path(path) && is_in_its_place(*object))
+    const bool is_elsewhere = CompareStringOrdinal(path.c_str(), -1, object->path().c_str(), -1, TRUE) != CSTR_EQUAL;
+    if (is_elsewhere && is_in_its_place(*object))
         return Error::Busy;
     result = object->has_lost_storage() ? read_storage(requester, object->kind(), path, found) : Error::Busy;
     if (result == Error::Success)

@@ -467,6 +467,11 @@ TEST_F(Containers, AreFoundWhereTheirFileWasMoved)
     std::filesystem::rename(m_folder / L"away.ovk", moved);
     update();
     EXPECT_EQ(m_owner.state(id), CryptoObjectState_Closed);
+
+    std::filesystem::rename(moved, m_folder / L"away.ovk");
+    update();
+    std::filesystem::rename(m_folder / L"away.ovk", moved);
+    EXPECT_EQ(m_owner.ask(CPMContainerSetFilenameReq(id, m_folder / L"Moved.ovk")), Error::Success) << "as Explorer writes it";
 }
 
 TEST_F(Containers, AreOpenedWhereExplorerHasMovedThem)

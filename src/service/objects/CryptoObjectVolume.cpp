@@ -1,5 +1,6 @@
 // What an object does with its volume: the disk-encryption driver shows it as a drive, which gets its shares back and runs
 // its user's scripts.
+#include "common/files/SystemFile.h"
 #include "common/results/ErrorCodeException.h"
 #include "common/users/UserProcess.h"
 #include "service/log/Logger.h"
@@ -187,6 +188,9 @@ void CryptoObject::add_shares()
     }
     if (remove_drive_shares(letter) == Error::Success)
         shares = ::add_shares(shares);
+    // What was deleted with its folder must not come back with the next one of that name. A wrong key shows no folder at all.
+    if (has_file_system(drive_root_path(letter)))
+        std::erase_if(shares, [](const ShareInfo& share) { return !path_exists(share.path); });
     const MutexLock lock(m_lock);
     m_refused_shares = std::move(shares);
 }

@@ -373,6 +373,7 @@ TEST_F(Containers, KeepSharesWhoseNamesWereTaken)
     const ShareInfo data{L"data", L"", L"V:\\data", 5, 0, L"", L"O:BAG:SYD:(A;;FA;;;WD)"};
     for (const uint32_t id : {first, second}) {
         ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+        std::filesystem::create_directory(L"V:\\data");
         add_shares({data});
         ASSERT_EQ(m_owner.close(id), Error::Success);
     }
@@ -387,6 +388,17 @@ TEST_F(Containers, KeepSharesWhoseNamesWereTaken)
     ASSERT_EQ(m_owner.close(second), Error::Success);
     ASSERT_EQ(m_owner.open(second, 'W', Password), Error::Success);
     EXPECT_TRUE(list('W').empty());
+
+    add_shares({{L"data", L"", L"W:\\data", 5, 0, L"", L"O:BAG:SYD:(A;;FA;;;WD)"}});
+    std::filesystem::remove(L"W:\\data");
+    ASSERT_EQ(m_owner.close(second), Error::Success);
+    add_shares({data}); // another drive's
+    ASSERT_EQ(m_owner.open(second, 'W', Password), Error::Success);
+    std::filesystem::create_directory(L"W:\\data");
+    delete_shares({data});
+    ASSERT_EQ(m_owner.close(second), Error::Success);
+    ASSERT_EQ(m_owner.open(second, 'W', Password), Error::Success);
+    EXPECT_TRUE(list('W').empty()) << "it was deleted with its folder";
     ASSERT_EQ(m_owner.close(second), Error::Success);
 }
 

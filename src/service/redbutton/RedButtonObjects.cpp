@@ -75,13 +75,15 @@ private:
                                 .without_links = path_to_destroy};
     }
 
-    // By an administrator, though the user whom the object serves could not reach the file, perhaps on purpose. Until the
-    // file's turn to be wiped comes that user may have its path lead to others' files.
+    // By an administrator, though the user whom the object serves could not reach or write the file, perhaps on purpose. Until
+    // the file's turn to be wiped comes that user may have its path lead to others' files.
     static bool may_be_in_reach(const CryptoObject& object, ErrorCode result)
     {
+        // Who alone has it in the list may have listed what belongs to somebody else.
+        const bool is_shared = object.people().users().size() > 1;
         // An administrator's password is not shown to a server that somebody else has listed.
         return object.kind() == CryptoObjectKind::Container && (result == Error::NotFound || result == Error::AccessDenied)
-            && !is_on_server(object.path());
+            && is_shared && !is_on_server(object.path());
     }
 
     static WipeTarget partition_target(const CryptoObject& object)

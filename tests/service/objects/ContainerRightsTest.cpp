@@ -238,6 +238,28 @@ TEST(ContainerRights, KeepNoFileFromTheRedButtonThatItsPresserCanWrite)
     }
 }
 
+// Whoever can read another user's container can list it.
+TEST(ContainerRights, KeepAFileFromAnAdministratorsRedButtonThatOnlyAReaderHasListed)
+{
+    const TemporaryFolder folder;
+    ContainerService service(folder / L"tovex.ini", make_groups_container);
+    ContainerClient reader(service, L"reader"), reader_without_rights(service, L"reader", 0, ordinary_user());
+    CPMContainerAddReq addition;
+    addition.path = folder / L"letters.ovk";
+    make_container_file(addition.path);
+    CPMContainerIdReply added;
+    ASSERT_EQ(reader.ask(addition, added), Error::Success);
+    KeyMaterial junk;
+    junk.generate();
+    EXPECT_EQ(reader_without_rights.complete(CPMContainerMountByKeyMaterialReq(added.object_id, uint8_t('V'), junk)), Error::AccessDenied);
+    CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
+    const UserIdentity administrator{L"administrator", L"HOST", UserIdentity::Sam};
+    const RedButtonPress press{{administrator, true}, reader.user_token()};
+    close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, press, disks, service.objects);
+    CryptoHeaderInfo header;
+    EXPECT_EQ(CryptoContainerBackend().read_header(addition.path, header), Error::Success);
+}
+
 TEST(ContainerRights, AreTheUsersOwnFromTheLogonOn)
 {
     const TemporaryFolder folder;

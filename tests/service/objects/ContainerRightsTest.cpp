@@ -64,28 +64,49 @@ struct WatchedContainer final : CryptoContainerBackend {
     }
 };
 
-// A service with one container in its only client's list.
+// A service that keeps one container and no disks.
 class OneContainer {
 public:
-    OneContainer(const TemporaryFolder& folder, const std::wstring& path) : m_service(folder / L"tovex.ini")
+    OneContainer(const TemporaryFolder& folder, const std::wstring& container, CryptoObjectManager::Factory factory = make_container_object)
+        : path(container), m_service(folder / L"tovex.ini", std::move(factory))
     {
         make_container_file(path);
+    }
+    void list_for(ContainerClient& client)
+    {
         CPMContainerAddReq addition;
         addition.path = path;
-        EXPECT_EQ(client.ask<CPMContainerIdReply>(addition), Error::Success);
+        CPMContainerIdReply added;
+        EXPECT_EQ(client.ask(addition, added), Error::Success);
+        id = added.object_id;
     }
-    std::vector<WipeTarget> press_red_button(const UserToken& token)
+    // Whoever has it in the list may ask for it with so few rights that its file seems to be gone.
+    void lose_sight_through(const ContainerClient& client)
     {
-        const RedButtonPress press{{client.user_identity()}, token};
-        return close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, press, m_disks, m_service.objects);
+        KeyMaterial junk;
+        junk.generate();
+        ContainerClient without_rights(m_service, client.user_identity().name, 0, ordinary_user());
+        EXPECT_EQ(without_rights.complete(CPMContainerMountByKeyMaterialReq(id, uint8_t('V'), junk)), Error::AccessDenied);
     }
+    std::vector<WipeTarget> press_red_button(const RedButtonUser& presser, const UserToken& token)
+    {
+        return close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, {presser, token}, m_disks, m_service.objects);
+    }
+    bool has_key() const
+    {
+        CryptoHeaderInfo header;
+        return CryptoContainerBackend().read_header(path, header) == Error::Success;
+    }
+
+    const std::wstring path;
+    uint32_t id = 0;
 
 private:
     ContainerService m_service;
     CryptoObjectManager m_disks{[](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks"};
 
 public:
-    ContainerClient client{m_service, L"client"};
+    ContainerClient owner{m_service, L"owner"}, reader{m_service, L"reader"};
 };
 
 }
@@ -111,10 +132,10 @@ TEST(ContainerRights, KeepAFileFromTheRedButtonOfAUserWhoCannotWriteIt)
 {
     const TemporaryFolder folder;
     OneContainer container(folder, folder / L"letters.ovk");
-    EXPECT_TRUE(container.press_red_button(*token_without_rights()).empty());
-    EXPECT_EQ(container.client.list().size(), 1u);
-    CryptoHeaderInfo header;
-    EXPECT_EQ(CryptoContainerBackend().read_header(folder / L"letters.ovk", header), Error::Success);
+    container.list_for(container.reader);
+    EXPECT_TRUE(container.press_red_button({container.reader.user_identity()}, *token_without_rights()).empty());
+    EXPECT_EQ(container.reader.list().size(), 1u);
+    EXPECT_TRUE(container.has_key());
 }
 
 // Who shares a container may lead its path elsewhere as soon as its key is gone, while other files are still being wiped. A link
@@ -126,7 +147,8 @@ TEST(ContainerRights, LetNobodyLeadTheRedButtonToOtherFiles)
         std::filesystem::create_directories(folder / name);
     make_container_file(folder / L"victim\\letters.ovk");
     OneContainer container(folder, folder / L"shared\\letters.ovk");
-    WipeThread wipe(container.press_red_button(container.client.user_token()));
+    container.list_for(container.owner);
+    WipeThread wipe(container.press_red_button({container.owner.user_identity()}, container.owner.user_token()));
 
     const std::string in_folder = "cd '" + host_path(folder.path()) + "' && ";
     ASSERT_EQ(run_on_host(in_folder + "mv shared aside && ln -s victim shared"), 0);
@@ -184,57 +206,35 @@ TEST(ContainerRights, ChangeNoOtherFileThatTheirPathLeadsToMeanwhile)
     }
 }
 
-// Whoever can read a container may share it, and may ask for it with so few rights that its file seems to be gone.
 TEST(ContainerRights, LetNobodyExchangeAContainerThatIsInItsPlace)
 {
     const TemporaryFolder folder;
-    ContainerService service(folder / L"tovex.ini", make_groups_container);
-    ContainerClient owner(service, L"owner"), reader(service, L"reader");
-    ContainerClient reader_without_rights(service, L"reader", 0, ordinary_user());
-    CPMContainerAddReq addition;
-    addition.path = folder / L"letters.ovk";
-    make_container_file(addition.path);
-    std::filesystem::copy_file(folder / L"letters.ovk", folder / L"copy.ovk");
-    CPMContainerIdReply added;
-    ASSERT_EQ(owner.ask(addition, added), Error::Success);
-    ASSERT_EQ(reader.ask(addition, added), Error::Success);
-    KeyMaterial junk;
-    junk.generate();
-    EXPECT_EQ(reader_without_rights.complete(CPMContainerMountByKeyMaterialReq(added.object_id, uint8_t('V'), junk)), Error::AccessDenied);
-    EXPECT_EQ(reader.ask(CPMContainerSetFilenameReq(added.object_id, folder / L"copy.ovk")), Error::Busy);
-    EXPECT_EQ(owner.ask(CPMContainerSetFilenameReq(added.object_id, addition.path)), Error::Success);
-    EXPECT_EQ(owner.info(added.object_id).location, addition.path);
+    OneContainer container(folder, folder / L"letters.ovk", make_groups_container);
+    std::filesystem::copy_file(container.path, folder / L"copy.ovk");
+    container.list_for(container.owner);
+    container.list_for(container.reader);
+    container.lose_sight_through(container.reader);
+    EXPECT_EQ(container.reader.ask(CPMContainerSetFilenameReq(container.id, folder / L"copy.ovk")), Error::Busy);
+    EXPECT_EQ(container.owner.ask(CPMContainerSetFilenameReq(container.id, container.path)), Error::Success);
+    EXPECT_EQ(container.owner.info(container.id).location, container.path);
 }
 
 TEST(ContainerRights, KeepNoFileFromTheRedButtonThatItsPresserCanWrite)
 {
     for (const bool may_use_everything : {false, true}) {
         const TemporaryFolder folder;
-        ContainerService service(folder / L"tovex.ini", make_groups_container);
-        ContainerClient owner(service, L"owner"), reader(service, L"reader");
-        ContainerClient reader_without_rights(service, L"reader", 0, ordinary_user());
-        CPMContainerAddReq addition;
-        addition.path = folder / L"letters.ovk";
-        make_container_file(addition.path);
-        CPMContainerIdReply added;
-        ASSERT_EQ(owner.ask(addition, added), Error::Success);
-        ASSERT_EQ(reader.ask(addition, added), Error::Success);
-        KeyMaterial junk;
-        junk.generate();
-        EXPECT_EQ(reader_without_rights.complete(CPMContainerMountByKeyMaterialReq(added.object_id, uint8_t('V'), junk)), Error::AccessDenied);
-        CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
-        const RedButtonPress press{{owner.user_identity(), may_use_everything}, owner.user_token()};
-        const auto destroy = [&] {
-            return close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, press, disks, service.objects);
-        };
-        ScopedHandle user(CreateFileW(addition.path.c_str(), GENERIC_READ, FILE_SHARE_READ, nullptr, OPEN_EXISTING, 0, nullptr));
-        EXPECT_TRUE(destroy().empty());
-        EXPECT_EQ(owner.list().size(), 1u) << "with its key, for the next press";
+        OneContainer container(folder, folder / L"letters.ovk", make_groups_container);
+        container.list_for(container.owner);
+        container.list_for(container.reader);
+        container.lose_sight_through(container.reader);
+        const RedButtonUser presser{container.owner.user_identity(), may_use_everything};
+        ScopedHandle user(CreateFileW(container.path.c_str(), GENERIC_READ, FILE_SHARE_READ, nullptr, OPEN_EXISTING, 0, nullptr));
+        EXPECT_TRUE(container.press_red_button(presser, container.owner.user_token()).empty());
+        EXPECT_EQ(container.owner.list().size(), 1u) << "with its key, for the next press";
         user.close();
-        const auto left_to_wipe = destroy();
-        EXPECT_EQ(left_to_wipe.size(), may_use_everything ? 0u : 1u) << "an administrator's wipe may be led elsewhere by then";
-        CryptoHeaderInfo header;
-        EXPECT_NE(CryptoContainerBackend().read_header(addition.path, header), Error::Success) << "it only left the list";
+        const size_t left_to_wipe = container.press_red_button(presser, container.owner.user_token()).size();
+        EXPECT_EQ(left_to_wipe, may_use_everything ? 0u : 1u) << "an administrator's wipe may be led elsewhere by then";
+        EXPECT_FALSE(container.has_key()) << "it only left the list";
     }
 }
 
@@ -242,22 +242,11 @@ TEST(ContainerRights, KeepNoFileFromTheRedButtonThatItsPresserCanWrite)
 TEST(ContainerRights, KeepAFileFromAnAdministratorsRedButtonThatOnlyAReaderHasListed)
 {
     const TemporaryFolder folder;
-    ContainerService service(folder / L"tovex.ini", make_groups_container);
-    ContainerClient reader(service, L"reader"), reader_without_rights(service, L"reader", 0, ordinary_user());
-    CPMContainerAddReq addition;
-    addition.path = folder / L"letters.ovk";
-    make_container_file(addition.path);
-    CPMContainerIdReply added;
-    ASSERT_EQ(reader.ask(addition, added), Error::Success);
-    KeyMaterial junk;
-    junk.generate();
-    EXPECT_EQ(reader_without_rights.complete(CPMContainerMountByKeyMaterialReq(added.object_id, uint8_t('V'), junk)), Error::AccessDenied);
-    CryptoObjectManager disks([](CryptoObjectKind, CryptoObject::Observer*) { return nullptr; }, L"CryptoDisks");
-    const UserIdentity administrator{L"administrator", L"HOST", UserIdentity::Sam};
-    const RedButtonPress press{{administrator, true}, reader.user_token()};
-    close_or_destroy_objects(RedButtonCryptoObjectsConfig::DestroyAll, press, disks, service.objects);
-    CryptoHeaderInfo header;
-    EXPECT_EQ(CryptoContainerBackend().read_header(addition.path, header), Error::Success);
+    OneContainer container(folder, folder / L"letters.ovk", make_groups_container);
+    container.list_for(container.reader);
+    container.lose_sight_through(container.reader);
+    container.press_red_button({{L"administrator", L"HOST", UserIdentity::Sam}, true}, container.owner.user_token());
+    EXPECT_TRUE(container.has_key());
 }
 
 TEST(ContainerRights, AreTheUsersOwnFromTheLogonOn)

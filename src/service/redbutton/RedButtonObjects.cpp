@@ -1,6 +1,5 @@
 #include "service/redbutton/RedButtonObjects.h"
 
-#include "common/paths/Paths.h"
 #include "common/threads/Mutex.h"
 #include "protocol/records/RedButtonSettings.h"
 #include "service/objects/CryptoObjectManager.h"
@@ -57,7 +56,10 @@ private:
         const bool is_for_others = m_press.presser.may_use_everything;
         const std::shared_ptr<const UserToken> user = object.people().served_token();
         ErrorCode result = object.destroy_key(m_service, is_for_others ? *user : m_press.token);
-        const bool is_tried_again = is_for_others && may_be_in_reach(object, result);
+        // That user may not reach or write the file, perhaps on purpose. The presser then takes the key alone: until the file's
+        // turn to be wiped comes somebody may have its path lead to others' files.
+        const bool is_out_of_reach = result == Error::NotFound || result == Error::AccessDenied;
+        const bool is_tried_again = is_for_others && is_out_of_reach && ObjectRights::may_administrator_take_key(object);
         if (is_tried_again) {
             const ErrorCode own_result = object.destroy_key(m_service, m_press.token);
             if (own_result != Error::NotFound)
@@ -69,21 +71,10 @@ private:
             m_refused.insert(&object);
         else if (result == Error::Success && object.kind() == CryptoObjectKind::Disk)
             m_found[&object] = partition_target(object);
-        else if (result == Error::Success && !is_tried_again) // else an administrator takes only the key
+        else if (result == Error::Success && !is_tried_again)
             m_found[&object] = {.path = object.path(),
                                 .owner = is_for_others ? user : std::make_shared<const UserToken>(m_press.token),
                                 .without_links = path_to_destroy};
-    }
-
-    // By an administrator, though the user whom the object serves could not reach or write the file, perhaps on purpose. Until
-    // the file's turn to be wiped comes that user may have its path lead to others' files.
-    static bool may_be_in_reach(const CryptoObject& object, ErrorCode result)
-    {
-        // Who alone has it in the list may have listed what belongs to somebody else.
-        const bool is_shared = object.people().users().size() > 1;
-        // An administrator's password is not shown to a server that somebody else has listed.
-        return object.kind() == CryptoObjectKind::Container && (result == Error::NotFound || result == Error::AccessDenied)
-            && is_shared && !is_on_server(object.path());
     }
 
     static WipeTarget partition_target(const CryptoObject& object)

@@ -1,5 +1,6 @@
 #include "service/objects/rights/ObjectRights.h"
 
+#include "common/paths/Paths.h"
 #include "common/threads/ScopedHandle.h"
 #include "common/users/Impersonation.h"
 #include "service/redbutton/RedButtonUser.h"
@@ -105,4 +106,11 @@ bool ObjectRights::may_be_lost(const CryptoObject& object, const RedButtonPress&
         return user.may_use_everything || (object.people().has_user(user.identity) && has_key);
     };
     return may_use(press.presser) && (!press.armer || may_use(*press.armer));
+}
+
+bool ObjectRights::may_administrator_take_key(const CryptoObject& object)
+{
+    // Who alone has a container in the list may have listed somebody else's. And an administrator's password is not shown to a
+    // server that another user has named.
+    return object.kind() == CryptoObjectKind::Container && object.people().users().size() > 1 && !is_on_server(object.path());
 }

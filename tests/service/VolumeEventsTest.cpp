@@ -36,8 +36,6 @@ public:
         return is_present(path);
     }
     ErrorCode write_header(const std::wstring&, const CryptoHeaderInfo&) override { return Error::Failure; }
-    ErrorCode delete_storage(const std::wstring&) override { return Error::Failure; }
-    ErrorCode erase_header(const std::wstring&) override { return Error::Failure; }
 
 private:
     const Partition& m_partition;

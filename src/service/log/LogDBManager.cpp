@@ -1,6 +1,7 @@
 // LogDBManager.cpp
 #include "service/log/LogDBManager.h"
 
+#include "common/files/OpenFile.h"
 #include "common/files/SystemFile.h"
 #include "common/threads/ScopedHandle.h"
 
@@ -117,8 +118,7 @@ private:
 // Every drive but that of Windows, wherever a link leads.
 bool may_go_away(const std::wstring& path)
 {
-    constexpr DWORD share_all = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
-    const ScopedHandle file(CreateFileW(path.c_str(), 0, share_all, nullptr, OPEN_EXISTING, 0, nullptr));
+    const ScopedHandle file(CreateFileW(path.c_str(), 0, ShareWithAll, nullptr, OPEN_EXISTING, 0, nullptr));
     std::wstring place(32768, L'\0'), windows(MAX_PATH, L'\0');
     place.resize(GetFinalPathNameByHandleW(file.get(), place.data(), DWORD(place.size()), FILE_NAME_NORMALIZED));
     windows.resize(GetSystemWindowsDirectoryW(windows.data(), MAX_PATH));

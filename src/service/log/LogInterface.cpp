@@ -1,7 +1,7 @@
 // LogInterface.cpp
 #include "service/log/LogInterface.h"
 
-#include "common/files/FileIdentity.h"
+#include "common/files/OpenFile.h"
 #include "common/paths/Paths.h"
 #include "common/users/Impersonation.h"
 #include "protocol/messages/BaseMessages.h"

@@ -1,5 +1,6 @@
 #include "service/redbutton/ListedPaths.h"
 
+#include "common/files/OpenFile.h"
 #include "common/files/SystemOwnership.h"
 #include "common/paths/DirectoryWalker.h"
 #include "common/paths/Paths.h"
@@ -11,8 +12,6 @@
 #include <set>
 
 namespace {
-
-constexpr DWORD share_all = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
 
 // "X:" or "\\server\share".
 size_t root_length(const std::wstring& full_path)
@@ -32,7 +31,7 @@ std::wstring without_last_separator(std::wstring path)
 
 std::wstring target_of(const std::wstring& link)
 {
-    const ScopedHandle target(CreateFileW(link.c_str(), FILE_READ_ATTRIBUTES, share_all, nullptr, OPEN_EXISTING,
+    const ScopedHandle target(CreateFileW(link.c_str(), FILE_READ_ATTRIBUTES, ShareWithAll, nullptr, OPEN_EXISTING,
                                           FILE_FLAG_BACKUP_SEMANTICS, nullptr));
     std::wstring path(32768, L'\0');
     path.resize(target ? GetFinalPathNameByHandleW(target.get(), path.data(), DWORD(path.size()), 0) : 0);
@@ -64,7 +63,7 @@ Answer may_delete(std::wstring path)
 {
     for (DWORD right = DELETE; !path.empty(); right = FILE_ADD_FILE, path = parent_path(path)) {
         const std::wstring entry = path.ends_with(L':') ? path + L'\\' : path;
-        const ScopedHandle opened(CreateFileW(entry.c_str(), right, share_all, nullptr, OPEN_EXISTING,
+        const ScopedHandle opened(CreateFileW(entry.c_str(), right, ShareWithAll, nullptr, OPEN_EXISTING,
                                               FILE_FLAG_BACKUP_SEMANTICS | FILE_FLAG_OPEN_REPARSE_POINT, nullptr));
         const DWORD error = opened ? ERROR_SUCCESS : GetLastError();
         if (is_away(error))

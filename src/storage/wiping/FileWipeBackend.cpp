@@ -1,5 +1,6 @@
 #include "storage/wiping/FileWipeBackend.h"
 
+#include "common/files/OpenFile.h"
 #include "common/files/Patiently.h"
 #include "common/files/SystemOwnership.h"
 #include "storage/wiping/Place.h"
@@ -62,9 +63,8 @@ bool FileWipeBackend::may_be_anybodys() const
 
 ErrorCode FileWipeBackend::remove()
 {
-    FILE_DISPOSITION_INFO deletion{TRUE};
     ErrorCode result = rename_to_random_name(m_file, m_path);
-    if (result == Error::Success && !SetFileInformationByHandle(m_file.get(), FileDispositionInfo, &deletion, sizeof deletion))
+    if (result == Error::Success && !delete_open_file(m_file.get()))
         result = Error::Failure;
     close();
     return result;

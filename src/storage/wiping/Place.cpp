@@ -1,5 +1,7 @@
 #include "storage/wiping/Place.h"
 
+#include "common/files/OpenFile.h"
+
 #include <windows.h>
 
 namespace {
@@ -23,8 +25,7 @@ std::wstring place_of(const ScopedHandle& entry)
 
 std::wstring place_of(const std::wstring& path)
 {
-    constexpr DWORD share_all = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
-    return place_of(ScopedHandle(CreateFileW(path.c_str(), FILE_READ_ATTRIBUTES, share_all, nullptr, OPEN_EXISTING,
+    return place_of(ScopedHandle(CreateFileW(path.c_str(), FILE_READ_ATTRIBUTES, ShareWithAll, nullptr, OPEN_EXISTING,
                                              FILE_FLAG_BACKUP_SEMANTICS | FILE_FLAG_OPEN_REPARSE_POINT, nullptr)));
 }
 

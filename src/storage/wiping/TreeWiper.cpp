@@ -1,5 +1,6 @@
 #include "storage/wiping/TreeWiper.h"
 
+#include "common/files/OpenFile.h"
 #include "common/files/Patiently.h"
 #include "common/paths/Paths.h"
 #include "common/text/TextFormat.h"
@@ -15,7 +16,6 @@
 namespace {
 
 constexpr uint64_t FolderWeight = 5; // progress units
-constexpr DWORD share_all = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
 
 void begin_stage(TaskController* controller, uint64_t size, const std::wstring& path)
 {
@@ -59,12 +59,11 @@ bool count_entries(const std::wstring& folder, size_t& count)
 // Never a file that somebody puts in its place.
 bool delete_link_to_file(const std::wstring& path)
 {
-    const ScopedHandle link(CreateFileW(path.c_str(), DELETE | FILE_READ_ATTRIBUTES, share_all, nullptr, OPEN_EXISTING,
+    const ScopedHandle link(CreateFileW(path.c_str(), DELETE | FILE_READ_ATTRIBUTES, ShareWithAll, nullptr, OPEN_EXISTING,
                                         FILE_FLAG_OPEN_REPARSE_POINT, nullptr));
     BY_HANDLE_FILE_INFORMATION found{};
-    FILE_DISPOSITION_INFO deletion{TRUE};
     return GetFileInformationByHandle(link.get(), &found) && (found.dwFileAttributes & FILE_ATTRIBUTE_REPARSE_POINT)
-        && SetFileInformationByHandle(link.get(), FileDispositionInfo, &deletion, sizeof deletion);
+        && delete_open_file(link.get());
 }
 
 }
@@ -191,7 +190,7 @@ ErrorCode TreeWiper::remove_empty_directory(const std::wstring& path)
     // Opened once: somebody may have the path lead to another folder at any time.
     ScopedHandle folder;
     const bool is_open = patiently([&] {
-        folder = ScopedHandle(CreateFileW(path.c_str(), DELETE | FILE_READ_ATTRIBUTES, share_all, nullptr, OPEN_EXISTING,
+        folder = ScopedHandle(CreateFileW(path.c_str(), DELETE | FILE_READ_ATTRIBUTES, ShareWithAll, nullptr, OPEN_EXISTING,
                                           FILE_FLAG_BACKUP_SEMANTICS | FILE_FLAG_OPEN_REPARSE_POINT, nullptr));
         return static_cast<bool>(folder);
     });

@@ -62,8 +62,6 @@ public:
     {
         return at("write", [&] { return m_storage.write_header(path, header); });
     }
-    ErrorCode delete_storage(const std::wstring& path) override { return m_storage.delete_storage(path); }
-    ErrorCode erase_header(const std::wstring& path) override { return m_storage.erase_header(path); }
     ErrorCode delete_own_storage(const std::wstring& path, const CryptoHeaderInfo& header) override
     {
         return at("delete", [&] { return m_storage.delete_own_storage(path, header); });

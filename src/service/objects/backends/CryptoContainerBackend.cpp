@@ -1,6 +1,6 @@
 #include "service/objects/backends/CryptoContainerBackend.h"
 
-#include "common/files/FileIdentity.h"
+#include "common/files/OpenFile.h"
 #include "common/files/Patiently.h"
 #include "common/files/SystemFile.h"
 #include "common/files/SystemOwnership.h"
@@ -45,15 +45,6 @@ ErrorCode check_new_file(const std::wstring& path, CreationMethod method, const 
     return Error::Success;
 }
 
-ErrorCode delete_open_file(ScopedHandle::Handle file)
-{
-    FILE_DISPOSITION_INFO deletion{TRUE};
-    const bool is_deleted = SetFileInformationByHandle(file, FileDispositionInfo, &deletion, sizeof deletion);
-    return is_deleted ? Error::Success : Error::AccessDenied;
-}
-
-constexpr DWORD SharedWithAll = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
-
 // The new container, deleted again unless it became whole.
 class NewFile {
 public:
@@ -66,11 +57,11 @@ public:
         identify_file(file.handle(), own);
         file.close(); // it was opened without the right to delete it, which would keep others from reading it
         patiently([&] {
-            const ScopedHandle again(CreateFileW(m_path.c_str(), DELETE, SharedWithAll, nullptr, OPEN_EXISTING, 0, nullptr));
+            const ScopedHandle again(CreateFileW(m_path.c_str(), DELETE, ShareWithAll, nullptr, OPEN_EXISTING, 0, nullptr));
             if (!again)
                 return false;
             identify_file(again.get(), found);
-            return found != own || delete_open_file(again.get()) == Error::Success;
+            return found != own || delete_open_file(again.get());
         });
     }
     void keep() { m_kept = true; }
@@ -170,7 +161,7 @@ ErrorCode open_condemned(const std::wstring& path, const CryptoHeaderInfo& wante
     const bool is_service = acts_for_itself();
     if (is_service && is_on_server(path)) // which may be anybody's
         return Error::AccessDenied;
-    ScopedHandle opened(CreateFileW(path.c_str(), access, SharedWithAll, nullptr, OPEN_EXISTING, FILE_FLAG_WRITE_THROUGH, nullptr));
+    ScopedHandle opened(CreateFileW(path.c_str(), access, ShareWithAll, nullptr, OPEN_EXISTING, FILE_FLAG_WRITE_THROUGH, nullptr));
     const DWORD error = opened ? ERROR_SUCCESS : GetLastError();
     if (error == ERROR_FILE_NOT_FOUND || error == ERROR_PATH_NOT_FOUND)
         return Error::NotFound;
@@ -194,9 +185,8 @@ ErrorCode delete_now(const std::wstring& path, const CryptoHeaderInfo& wanted)
         result = open_condemned(path, wanted, GENERIC_READ | DELETE, file);
     if (result != Error::Success)
         return result;
-    result = delete_open_file(file.handle());
-    if (result != Error::Success)
-        return result;
+    if (!delete_open_file(file.handle()))
+        return Error::AccessDenied;
     // Nothing keeps the file any more. Who brings it back must not find its key.
     if (file.size() > 0)
         erase_container_header(file);
@@ -243,12 +233,6 @@ ErrorCode CryptoContainerBackend::create(const std::wstring& path, CreationMetho
     return Error::Success;
 }
 
-ErrorCode CryptoContainerBackend::open_as_user(const std::wstring& path, int access, File& file) const
-{
-    const Impersonation user(*m_token.load());
-    return user.refused() ? Error::AccessDenied : file.open(path, access);
-}
-
 ErrorCode CryptoContainerBackend::is_present(const std::wstring& path)
 {
     const Impersonation user(*m_token.load());
@@ -273,7 +257,9 @@ ErrorCode CryptoContainerBackend::media_type(const std::wstring&, uint32_t& type
 ErrorCode CryptoContainerBackend::read_header(const std::wstring& path, CryptoHeaderInfo& header)
 {
     File file;
-    ErrorCode result = open_as_user(path, File::ReadOnly, file);
+    ErrorCode result = Error::AccessDenied;
+    if (const Impersonation user(*m_token.load()); !user.refused())
+        result = file.open(path, File::ReadOnly);
     if (result != Error::Success)
         return result;
     result = read_stored_header(area_of(file), header);

@@ -25,7 +25,6 @@ public:
     ErrorCode erase_own_header(const std::wstring& path, const CryptoHeaderInfo& header) override;
 
 private:
-    ErrorCode open_as_user(const std::wstring& path, int access, File& file) const;
 
     std::atomic<std::shared_ptr<const UserToken>> m_token = std::make_shared<const UserToken>(); // changes at logon
 };

@@ -1,5 +1,6 @@
 #include "service/objects/rights/ObjectRights.h"
 
+#include "common/files/OpenFile.h"
 #include "common/paths/Paths.h"
 #include "common/threads/ScopedHandle.h"
 #include "common/users/Impersonation.h"
@@ -90,8 +91,7 @@ bool ObjectRights::may_write_file(const std::wstring& path, const Requester& req
     const Impersonation user(requester.token);
     if (user.refused())
         return false;
-    constexpr DWORD share_all = FILE_SHARE_READ | FILE_SHARE_WRITE | FILE_SHARE_DELETE;
-    const ScopedHandle file(CreateFileW(path.c_str(), GENERIC_WRITE, share_all, nullptr, OPEN_EXISTING, 0, nullptr));
+    const ScopedHandle file(CreateFileW(path.c_str(), GENERIC_WRITE, ShareWithAll, nullptr, OPEN_EXISTING, 0, nullptr));
     // An open container is busy, and one on a drive that is away not found: neither says no.
     return file || (GetLastError() != ERROR_ACCESS_DENIED && GetLastError() != ERROR_WRITE_PROTECT);
 }

@@ -1,6 +1,4 @@
-#include "common/files/FileIdentity.h"
-
-#include <windows.h>
+#include "common/files/OpenFile.h"
 
 bool identify_file(ScopedHandle::Handle file, FileIdentity& identity)
 {
@@ -9,4 +7,10 @@ bool identify_file(ScopedHandle::Handle file, FileIdentity& identity)
         return false;
     identity = {information.dwVolumeSerialNumber, uint64_t(information.nFileIndexHigh) << 32 | information.nFileIndexLow};
     return true;
+}
+
+bool delete_open_file(ScopedHandle::Handle file)
+{
+    FILE_DISPOSITION_INFO deletion{TRUE};
+    return SetFileInformationByHandle(file, FileDispositionInfo, &deletion, sizeof deletion);
 }

@@ -278,8 +278,20 @@ TEST_F(SystemDiskBackendTest, PutsBackWhatTheNextStartNeeds)
     CryptoSystemDiskBackend().prepare_next_start(header.guid);
     EXPECT_EQ(drive_now(), changed) << "an older version never had one";
     backend.prepare_next_start(header.guid);
-    changed = drive_now();
-    EXPECT_TRUE(std::equal(installed.begin(), installed.begin() + code_end, changed.begin()));
+    EXPECT_TRUE(std::equal(installed.begin(), installed.begin() + code_end, drive_now().begin()));
+
+    // And do so before the service starts, when the filter driver has been at work.
+    const auto start_after = [&](uint32_t counter, uint64_t partition_offset) {
+        ConversionProgress progress{counter, 0, partition_offset, 0, 0, {}};
+        progress.sum = progress.sum_of_rest();
+        std::memcpy(&changed[BootArea::States[0] * SectorSize], &progress, sizeof progress);
+        write_drive(changed);
+        CryptoSystemDiskBackend().prepare_next_start(header.guid);
+    };
+    start_after(100 * SectorSize, 0);
+    EXPECT_TRUE(drive_now() == changed) << "an older driver kept the converted bytes there, which this boot code would take for plain";
+    start_after(1, (First + Size) * SectorSize);
+    EXPECT_TRUE(std::equal(installed.begin(), installed.begin() + code_end, drive_now().begin()));
 
     EXPECT_EQ(backend.delete_storage(windows.device), Error::Success);
     EXPECT_NE(backend.find_unlisted(lost), Error::Success);

@@ -345,10 +345,12 @@ ErrorCode BootSectors::mend(uint64_t partition_offset, bool& was_changed)
     return result;
 }
 
-bool BootSectors::has_second_header()
+bool BootSectors::has_had_second_header()
 {
     CryptoHeaderInfo header;
-    return read_header_at(BootArea::States[1], header) == Error::Success;
+    ConversionProgress progress{}; // that of an older version may pass for whole, but then it names no partition
+    return read_header_at(BootArea::States[1], header) == Error::Success
+        || (read_progress(progress) && progress.partition_offset != 0);
 }
 
 bool BootSectors::needs_boot_code(const CryptoHeaderInfo& header)

@@ -36,7 +36,7 @@ public:
     // the drive has got such a table, or became a dynamic disk: Windows needs these sectors then.
     ErrorCode mend(uint64_t partition_offset, bool& was_changed);
 
-    bool has_second_header(); // older versions had none, and their boot code fits the driver that came with them
+    bool has_had_second_header(); // older versions had none, and their boot code fits the driver that came with them
     bool is_enciphered(); // a part of the partition, at least: then the key in the header must not go
     bool needs_boot_code(const CryptoHeaderInfo& header); // or is about to be enciphered
     bool is_installed();  // or the boot code is there, though nothing is enciphered

@@ -283,7 +283,7 @@ void CryptoSystemDiskBackend::prepare_next_start(const Guid& guid)
     if (!may_be_volume_upper_filter(FilterDriverControl::FilterName) && WorkJournal::await_start(guid))
         add_filter_driver(windows.volume);
     // The program that changes the boot code may write over that header too.
-    m_has_second_header = m_has_second_header || windows.sectors.has_second_header();
+    m_has_second_header = m_has_second_header || windows.sectors.has_had_second_header();
     if (!m_has_second_header)
         return;
     bool was_changed = false;

@@ -186,10 +186,10 @@ private:
 
     // False when there was none to wait for. The lock, which must be held once only, is free meanwhile.
     static bool let_update_end(MutexLock& lock, const CryptoObject& object);
-    // Once for every object, at last for those that are being updated.
-    template <class Work> void for_each_settled(MutexLock& lock, Work work, bool only_open = false);
-    // The first failure, after all have been tried. The lock is free while a script runs.
+    // Once for every chosen object, at last for those that are being updated. No other one's update is waited for.
     using Chosen = std::function<bool(const CryptoObject&)>;
+    template <class Work> void for_each_settled(MutexLock& lock, const Chosen& is_chosen, Work work, bool only_open = false);
+    // The first failure, after all have been tried. The lock is free while a script runs.
     // At a logoff what is just being opened is closed too, and what somebody else is closing is waited for. A client does not
     // wait: it may be the script that the closing waits for.
     ErrorCode unmount_mounted(const UserIdentity& requester, bool force, const Chosen& is_chosen, bool at_logoff = false);

@@ -1,7 +1,9 @@
 // What becomes of the encrypted objects when users come and go, and when the service ends.
+#include "common/paths/Paths.h"
 #include "service/objects/CryptoObjectManager.h"
 #include "service/objects/tasks/TaskUnmountAll.h"
 
+#include <cwctype>
 #include <stdexcept>
 #include <windows.h>
 
@@ -18,6 +20,22 @@ ErrorCode run_to_end(Task& task)
     return task.stages().progress().error();
 }
 
+// The chosen ones as they are closed. What is being updated may never answer: it comes last, but for the drives on which it lies.
+std::vector<ObjectList::Pointer> in_turn(const ObjectList& list, const std::function<bool(const CryptoObject&)>& is_chosen)
+{
+    std::vector<ObjectList::Pointer> objects, late;
+    for (const ObjectList::Pointer& object : list.last_opened_first()) {
+        const auto lies_on_it = [&](const ObjectList::Pointer& inner) {
+            const std::wstring drive = drive_of_path(inner->path());
+            return inner->has_volume() && !drive.empty() && object->has_letter(static_cast<char>(std::towupper(drive[0])));
+        };
+        if (is_chosen(*object))
+            (object->state() == CryptoObjectState_Updating || std::ranges::any_of(late, lies_on_it) ? late : objects).push_back(object);
+    }
+    objects.insert(objects.end(), late.begin(), late.end());
+    return objects;
+}
+
 }
 
 bool CryptoObjectManager::let_update_end(MutexLock& lock, const CryptoObject& object)
@@ -31,12 +49,9 @@ bool CryptoObjectManager::let_update_end(MutexLock& lock, const CryptoObject& ob
     return has_waited;
 }
 
-template <class Work> void CryptoObjectManager::for_each_settled(MutexLock& lock, Work work, bool only_open)
+template <class Work> void CryptoObjectManager::for_each_settled(MutexLock& lock, const Chosen& is_chosen, Work work, bool only_open)
 {
-    std::vector<ObjectPointer> objects = m_list.last_opened_first();
-    std::stable_partition(objects.begin(), objects.end(),
-                          [](const ObjectPointer& object) { return object->state() != CryptoObjectState_Updating; });
-    for (const ObjectPointer& object : objects) {
+    for (const ObjectPointer& object : in_turn(m_list, is_chosen)) {
         if (only_open && !object->has_volume())
             continue; // its storage may never answer
         let_update_end(lock, *object);
@@ -48,7 +63,7 @@ ErrorCode CryptoObjectManager::unmount_mounted(const UserIdentity& requester, bo
 {
     ErrorCode first_failure = Error::Success;
     MutexLock lock(m_lock);
-    for_each_settled(lock, [&](CryptoObject& object) {
+    for_each_settled(lock, is_chosen, [&](CryptoObject& object) {
         // Its file may lie on the drive of the next one.
         if (at_logoff && is_chosen(object) && object.state() == CryptoObjectState_Opening) {
             lock.unlock(); // the driver may wait for a server
@@ -144,7 +159,7 @@ void CryptoObjectManager::close_left_objects(const UserIdentity& user, const Obj
     if (service.open_current() != Error::Success)
         service.close();
     MutexLock lock(m_lock);
-    for_each_settled(lock, [&](CryptoObject& object) {
+    for_each_settled(lock, is_left, [&](CryptoObject& object) {
         if (!is_left(object))
             return;
         object.close_at_once(user); // what was just being opened, or could not be closed

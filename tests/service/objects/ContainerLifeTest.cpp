@@ -763,6 +763,36 @@ TEST_F(Containers, AreClosedInOrderWhenTheirUserLeavesWhileTheyAreStillBeingOpen
     m_driver.stop();
 }
 
+// The user's disks come after the containers, and would stay open for as long as somebody else's server is silent.
+TEST_F(Containers, AreClosedInOrderWhenTheirUserLeavesWhileOthersAreUpdated)
+{
+    ASSERT_EQ(m_owner.open(add(L"outer.ovk"), 'V', Password), Error::Success);
+    ContainerClient other(m_service, L"other");
+    const auto list_for = [](ContainerClient& client, const std::wstring& path) {
+        make_container_file(path);
+        CPMContainerAddReq addition;
+        addition.path = path;
+        CPMContainerIdReply added;
+        EXPECT_EQ(client.ask(addition, added), Error::Success);
+        return added.object_id;
+    };
+    ASSERT_EQ(m_owner.open(list_for(m_owner, L"V:\\inner.ovk"), 'W', Password), Error::Success);
+    list_for(other, m_folder / L"silent.ovk");
+    std::shared_ptr<Task> inner_update, silent_update;
+    ASSERT_EQ(m_service.objects.objects()[1]->update(inner_update), Error::Success);
+    ASSERT_EQ(m_service.objects.objects()[2]->update(silent_update), Error::Success);
+    const std::future<void> logoff = std::async(std::launch::async, [&] {
+        const UserIdentity& owner = m_owner.user_identity();
+        m_service.objects.close_left_objects(owner, m_service.objects.objects_only_for(owner, [](const UserIdentity&) { return true; }));
+    });
+    Sleep(300);
+    EXPECT_EQ(m_driver.letters(), "VW");
+    inner_update->start();
+    EXPECT_EQ(logoff.wait_for(std::chrono::seconds(20)), std::future_status::ready);
+    EXPECT_EQ(m_driver.letters(), "");
+    silent_update->start();
+}
+
 TEST_F(Containers, EndWithTheServiceThoughTheirUserStillClosesThem)
 {
     const uint32_t id = add(L"letters.ovk");

@@ -59,7 +59,8 @@ private:
         // That user may not reach or write the file, perhaps on purpose. The presser then takes the key alone: until the file's
         // turn to be wiped comes somebody may have its path lead to others' files.
         const bool is_out_of_reach = result == Error::NotFound || result == Error::AccessDenied;
-        const bool is_tried_again = is_for_others && is_out_of_reach && ObjectRights::may_administrator_take_key(object);
+        const bool is_tried_again =
+            is_for_others && is_out_of_reach && ObjectRights::may_administrator_take_key(object, m_press.presser.identity);
         if (is_tried_again) {
             const ErrorCode own_result = object.destroy_key(m_service, m_press.token);
             if (own_result != Error::NotFound)

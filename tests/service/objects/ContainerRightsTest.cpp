@@ -42,8 +42,11 @@ public:
     }
     ErrorCode read_header(const std::wstring& path, CryptoHeaderInfo& header) override
     {
+        was_read = was_read || m_may_read;
         return m_may_read ? CryptoContainerBackend::read_header(path, header) : ErrorCode(Error::AccessDenied);
     }
+
+    static inline std::atomic<bool> was_read;
 
 private:
     std::atomic<bool> m_may_read = true;
@@ -235,6 +238,24 @@ TEST(ContainerRights, KeepNoFileFromTheRedButtonThatItsPresserCanWrite)
         const size_t left_to_wipe = container.press_red_button(presser, container.owner.user_token()).size();
         EXPECT_EQ(left_to_wipe, may_use_everything ? 0u : 1u) << "an administrator's wipe may be led elsewhere by then";
         EXPECT_FALSE(container.has_key()) << "it only left the list";
+    }
+}
+
+TEST(ContainerRights, KeepNoAdministratorsOwnFileFromTheRedButtonWhenAnotherUserHasLeftIt)
+{
+    for (const std::wstring server : {L"", L"\\\\?\\"}) {
+        const TemporaryFolder folder;
+        OneContainer container(folder, server + (folder / L"letters.ovk"), make_groups_container);
+        container.list_for(container.owner);
+        container.list_for(container.reader);
+        container.lose_sight_through(container.reader);
+        ASSERT_EQ(container.reader.ask(CPMContainerRemoveFromListReq(container.id)), Error::Success);
+        GroupsContainer::was_read = false;
+        container.press_red_button({container.owner.user_identity(), true}, container.owner.user_token());
+        if (server.empty())
+            EXPECT_FALSE(container.has_key());
+        else
+            EXPECT_FALSE(GroupsContainer::was_read) << "the other may have named this server to learn the password";
     }
 }
 

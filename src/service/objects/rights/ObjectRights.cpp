@@ -108,9 +108,10 @@ bool ObjectRights::may_be_lost(const CryptoObject& object, const RedButtonPress&
     return may_use(press.presser) && (!press.armer || may_use(*press.armer));
 }
 
-bool ObjectRights::may_administrator_take_key(const CryptoObject& object)
+bool ObjectRights::may_administrator_take_key(const CryptoObject& object, const UserIdentity& administrator)
 {
-    // Who alone has a container in the list may have listed somebody else's. And an administrator's password is not shown to a
-    // server that another user has named.
-    return object.kind() == CryptoObjectKind::Container && object.people().users().size() > 1 && !is_on_server(object.path());
+    // Another user who alone has a container in the list may have listed somebody else's. The administrator's own one may still
+    // serve a user who has left it. And an administrator's password is not shown to a server that another user may have named.
+    const bool is_own_or_shared = object.people().has_user(administrator) || object.people().users().size() > 1;
+    return object.kind() == CryptoObjectKind::Container && is_own_or_shared && !is_on_server(object.path());
 }

@@ -32,7 +32,7 @@ public:
     // What the red button destroys: the others are only closed.
     static bool may_be_lost(const CryptoObject& object, const RedButtonPress& press);
     // With an administrator's own rights, where those of the user whom the object serves do not suffice.
-    static bool may_administrator_take_key(const CryptoObject& object);
+    static bool may_administrator_take_key(const CryptoObject& object, const UserIdentity& administrator);
 
 private:
     const CryptoObject& m_object;

@@ -1,4 +1,5 @@
 // What users ask of one encrypted object in the manager's list.
+#include "common/files/SystemFile.h"
 #include "common/paths/Paths.h"
 #include "service/log/Logger.h"
 #include "service/objects/CryptoObjectManager.h"
@@ -145,10 +146,14 @@ ErrorCode CryptoObjectManager::set_location(uint32_t id, const std::wstring& pat
 bool CryptoObjectManager::is_in_its_place(const CryptoObject& object) const
 {
     const std::wstring path = object.path();
+    if (is_on_server(path)) // which may be anybody's, and is not shown the computer's own account
+        return false;
     ObjectPointer found;
-    return !is_on_server(path) // which may be anybody's, and is not shown the computer's own account
-        && read_storage({UserIdentity::of_service(), UserToken()}, object.kind(), path, found) == Error::Success
-        && found->has_guid(object.guid());
+    const ErrorCode result = read_storage({UserIdentity::of_service(), UserToken()}, object.kind(), path, found);
+    // Whoever can read a file can keep all others from it, or from all but its first bytes.
+    if (result == Error::AccessDenied || result == Error::MalformedData)
+        return path_exists(path);
+    return result == Error::Success && found->has_guid(object.guid());
 }
 
 ErrorCode CryptoObjectManager::move(const Requester& requester, uint32_t id, const std::wstring& path)

@@ -217,9 +217,15 @@ TEST(ContainerRights, LetNobodyExchangeAContainerThatIsInItsPlace)
     container.list_for(container.owner);
     container.list_for(container.reader);
     container.lose_sight_through(container.reader);
-    EXPECT_EQ(container.reader.ask(CPMContainerSetFilenameReq(container.id, folder / L"copy.ovk")), Error::Busy);
+    const CPMContainerSetFilenameReq exchange(container.id, folder / L"copy.ovk");
+    EXPECT_EQ(container.reader.ask(exchange), Error::Busy);
+    ScopedHandle kept(CreateFileW(container.path.c_str(), GENERIC_READ, 0, nullptr, OPEN_EXISTING, 0, nullptr));
+    EXPECT_EQ(container.reader.ask(exchange), Error::Busy) << "while he lets nobody read it";
+    kept.close();
     EXPECT_EQ(container.owner.ask(CPMContainerSetFilenameReq(container.id, container.path)), Error::Success);
     EXPECT_EQ(container.owner.info(container.id).location, container.path);
+    std::filesystem::resize_file(container.path, 20); // this Windows would not heed the lock
+    EXPECT_EQ(container.reader.ask(exchange), Error::Busy) << "as when he has locked all but the first bytes";
 }
 
 TEST(ContainerRights, KeepNoFileFromTheRedButtonThatItsPresserCanWrite)

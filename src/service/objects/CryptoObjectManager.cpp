@@ -166,7 +166,8 @@ ErrorCode CryptoObjectManager::add(const Requester& requester, CryptoObjectKind 
     const ObjectPointer listed = m_list.find_by_guid(guid);
     lock.unlock();
     const bool is_elsewhere = listed && (listed->state() == CryptoObjectState_NoAccess || !listed->has_path(path));
-    if (is_elsewhere && move(requester, listed->id(), path) == Error::Success) {
+    // A stick may carry the GUID of the system partition, and whoever reads that one starts its conversion.
+    if (is_elsewhere && listed->kind() == kind && move(requester, listed->id(), path) == Error::Success) {
         id = listed->id();
         result = Error::Success;
     }

@@ -224,6 +224,10 @@ TEST(TwoUsers, CannotLockEachOtherOutOfWindows)
     order.old_password = L"another one";
     order.new_password = L"\u041F\u0430\u0440\u043E\u043B\u044C";
     EXPECT_EQ(owner.ask(by_action()), Error::InvalidArgument) << "nobody could type it before Windows starts";
+
+    const int prepared = storage.prepared;
+    add_disk(guest, L"stick"); // with a copy of its header
+    EXPECT_EQ(storage.prepared, prepared) << "a second object has worked on the boot sectors";
 }
 
 TEST(TwoUsers, CannotForgeAContainerThatIsAway)

@@ -96,21 +96,20 @@ ErrorCode CryptoObject::refresh_conversion()
 
 void CryptoObject::close_at_once(const UserIdentity& requester)
 {
-    if (is_mounted()) {
-        detach(requester, true);
-        const MutexLock lock(m_lock);
-        if (m_state == CryptoObjectState_Opened) // else somebody is at it, and says so at the end
-            set_state(CryptoObjectState_Closed);
-        return;
-    }
     MutexLock lock(m_lock);
-    const bool is_opening = m_state == CryptoObjectState_Opening;
+    const bool was_mounted = is_mounted(), is_opening = m_state == CryptoObjectState_Opening;
     const std::shared_ptr<Task> opening = is_opening ? m_task.lock() : nullptr;
     lock.unlock();
     if (opening)
         opening->stages().cancel(); // one that refuses has its volume already
-    if (remove_volume(true) == Error::Success && !is_opening)
+    if (was_mounted)
+        detach(requester, true);
+    else if (remove_volume(true) == Error::Success && !is_opening)
         remove_shares(); // for whoever was at it
+    // Who is still at it says so at the end. Who has ended meanwhile still saw the volume.
+    lock.relock();
+    if (is_mounted() && !m_volume)
+        set_state(CryptoObjectState_Closed);
 }
 
 ErrorCode CryptoObject::unmount_now(const UserIdentity& requester, bool force)

@@ -745,6 +745,25 @@ TEST_F(Containers, AreClosedInOrderWhenTheirUserLeavesAtTheServicesEnd)
     EXPECT_EQ(m_driver.letters(), "");
 }
 
+TEST_F(Containers, AreNotShownAsOpenWhenTheirUpdateEndsWhileTheyAreClosedAtOnce)
+{
+    const uint32_t id = add(L"letters.ovk");
+    const std::shared_ptr<CryptoObject> object = m_service.objects.objects().front();
+    const auto update_beside = [&](const std::function<void()>& work) {
+        std::shared_ptr<Task> update;
+        ASSERT_EQ(object->update(update), Error::Success);
+        update->start();
+        work();
+        update->join();
+    };
+    for (int round = 0; round < 20; ++round) { // the two meet in about every second one
+        ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success);
+        update_beside([&] { object->close_at_once(m_owner.user_identity()); });
+        ASSERT_FALSE(object->is_open());
+        update_beside([] {}); // the first may have taken the container for gone
+    }
+}
+
 TEST_F(Containers, AreClosedInOrderWhenTheirUserLeavesWhileTheyAreStillBeingOpened)
 {
     const uint32_t outer = add(L"outer.ovk"), inner = add(L"inner.ovk");

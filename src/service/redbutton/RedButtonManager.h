@@ -5,8 +5,8 @@
 
 #include "common/threads/Mutex.h"
 #include "protocol/records/RedButtonSettings.h"
+#include "service/objects/rights/RedButtonUser.h"
 #include "service/redbutton/RedButtonActions.h"
-#include "service/redbutton/RedButtonUser.h"
 
 #include <chrono>
 #include <functional>

@@ -5,8 +5,8 @@
 #include "service/objects/CryptoObjectManager.h"
 #include "service/objects/rights/ObjectRights.h"
 #include "service/objects/StorageTurns.h"
+#include "service/objects/rights/RedButtonUser.h"
 #include "service/redbutton/ListedPaths.h"
-#include "service/redbutton/RedButtonUser.h"
 #include "storage/volumes/MountPoints.h"
 
 #include <algorithm>

@@ -4,7 +4,7 @@
 #include "common/paths/Paths.h"
 #include "common/threads/ScopedHandle.h"
 #include "common/users/Impersonation.h"
-#include "service/redbutton/RedButtonUser.h"
+#include "service/objects/rights/RedButtonUser.h"
 #include "storage/volumes/VolumeLayout.h"
 
 #include <windows.h>

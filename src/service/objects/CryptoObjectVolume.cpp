@@ -102,10 +102,14 @@ void CryptoObject::close_at_once(const UserIdentity& requester)
     lock.unlock();
     if (opening)
         opening->stages().cancel(); // one that refuses has its volume already
-    if (was_mounted)
+    if (was_mounted) {
         detach(requester, true);
-    else if (remove_volume(true) == Error::Success && !is_opening)
-        remove_shares(); // for whoever was at it
+    } else if (remove_volume(true) == Error::Success) {
+        if (is_opening) // it may have made only some of the object's shares, and may have ended by now
+            remove_drive_shares(letter());
+        else
+            remove_shares(); // for whoever was at it
+    }
     // Who is still at it says so at the end. Who has ended meanwhile still saw the volume.
     lock.relock();
     if (is_mounted() && !m_volume)

@@ -569,8 +569,12 @@ TEST_F(Containers, AreClosedByTheRedButtonWhileTheirScriptRuns)
     ASSERT_EQ(m_owner.ask(CPMContainerSetScriptsReq(id, script.text, L"")), Error::Success);
     begin_to_open(id);
     script.wait_for_begin();
+    ASSERT_TRUE(add_shares({{L"data", L"", L"V:\\data", 5, 0, L"", L"O:BAG:SYD:(A;;FA;;;WD)"}}).empty());
     press_red_button(RedButtonCryptoObjectsConfig::CloseAll);
     EXPECT_EQ(m_driver.letters(), "");
+    std::vector<ShareInfo> shares;
+    list_drive_shares('V', shares);
+    EXPECT_TRUE(shares.empty()) << "they would show the next drive with this letter";
     script.end();
     EXPECT_EQ(m_owner.end_of_task(), Error::Cancelled);
     EXPECT_EQ(m_owner.state(id), CryptoObjectState_Closed);

@@ -14,6 +14,7 @@
 #include "service/objects/backends/CryptoDiskBackend.h"
 #include "storage/driver/DiskDriverControl.h"
 
+#include <process.h>
 #include <random>
 #include <windows.h>
 
@@ -23,6 +24,8 @@
 namespace {
 
 DEFINE_GUID(volume_interface, 0x53F5630D, 0xB6BF, 0x11D0, 0x94, 0xF2, 0x00, 0xA0, 0xC9, 0x1E, 0xFB, 0x8B);
+
+constexpr DWORD worker_patience_ms = 5000;
 
 uint32_t any_first_id()
 {
@@ -107,6 +110,13 @@ TovexService::TovexService(const std::wstring& name)
     m_requests.add_resource(m_red_button_requests);
 }
 
+// These threads use every part, also after an end that failed half-way.
+TovexService::~TovexService()
+{
+    stop_worker();
+    m_sessions.stop();
+}
+
 ErrorCode TovexService::on_start(const std::wstring& command_line)
 {
     auto parsed = std::make_unique<TovexOptions>();
@@ -128,11 +138,16 @@ ErrorCode TovexService::on_start(const std::wstring& command_line)
         L"tovex", [this](CPServerConnectionPipe& client) { return m_sessions.on_connect(client); },
         [this](CPServerConnectionPipe& client) { m_sessions.on_disconnect(client); },
         [] { Logger::instance().log_service_user(301021, L"Another user's program serves the pipe 'tovex'. No client is served until it ends."); });
-    result = m_users.init(options.certificate_file, options.control_center, options.group);
+    result = add_timer_event();
+    if (result == Error::Success)
+        result = m_users.init(options.certificate_file, options.control_center, options.group);
     if (result != Error::Success)
         return result;
     m_red_button.load(options.options_file); // without settings it does nothing, but the service goes on
     register_device_notifications();
+    result = start_worker();
+    if (result != Error::Success)
+        return result;
     Logger::instance().log_service_user(501001, L"TOVEX service started...");
     return Error::Success;
 }
@@ -168,6 +183,7 @@ void TovexService::run()
 
 void TovexService::on_stop()
 {
+    stop_worker();
     if (m_device_notifications)
         UnregisterDeviceNotification(std::exchange(m_device_notifications, nullptr));
     m_updater.remove_source(m_containers.update_interface());
@@ -181,6 +197,41 @@ void TovexService::on_stop()
     m_red_button.let_wipes_end();
     m_logs.shutdown();
     m_own_folder.close();
+}
+
+ErrorCode TovexService::add_timer_event()
+{
+    constexpr uint16_t every_tick = EventState::Armed | EventState::Periodic;
+    EngineEvent* const event = m_engine.add_event(on_timer_event, this);
+    return event ? m_engine.set_event_state(event, every_tick, every_tick) : Error::OutOfMemory;
+}
+
+void TovexService::on_timer_event(void* service, uint32_t*)
+{
+    static_cast<TovexService*>(service)->m_timers.tick();
+}
+
+ErrorCode TovexService::start_worker()
+{
+    m_worker = ScopedHandle(reinterpret_cast<HANDLE>(_beginthreadex(nullptr, 0, worker_main, this, 0, nullptr)));
+    return m_worker ? Error::Success : Error::OutOfMemory;
+}
+
+unsigned TovexService::worker_main(void* service)
+{
+    static_cast<TovexService*>(service)->m_engine.run();
+    return 0;
+}
+
+void TovexService::stop_worker()
+{
+    if (!m_worker)
+        return;
+    m_engine.stop();
+    // A timer that never returns must not keep the drives open. Windows ends a thread some time after the order.
+    if (WaitForSingleObject(m_worker.get(), worker_patience_ms) == WAIT_TIMEOUT && TerminateThread(m_worker.get(), 1))
+        WaitForSingleObject(m_worker.get(), worker_patience_ms);
+    m_worker.close();
 }
 
 void TovexService::register_device_notifications()

@@ -2,6 +2,8 @@
 // The service itself: owns its parts, brings them up in their order and takes them down again.
 #pragma once
 
+#include "common/events/EventsEngine.h"
+#include "common/events/VtimersPool.h"
 #include "protocol/pipe/CPServerPipe.h"
 #include "service/core/Service.h"
 #include "service/core/UserManagerObserver.h"
@@ -22,7 +24,10 @@
 class TovexService final : public Service {
 public:
     explicit TovexService(const std::wstring& name);
-    ~TovexService() override { m_sessions.stop(); } // their threads use every part, also after an end that failed half-way
+    ~TovexService() override;
+
+    // They expire on the worker thread, from the service's start until its stop begins.
+    VtimersPool& timers() { return m_timers; }
 
 protected:
     ErrorCode on_start(const std::wstring& command_line) override;
@@ -32,13 +37,22 @@ protected:
 
 private:
     static constexpr size_t most_clients = 100; // of all users, each of whom has a limit
+    static constexpr uint32_t tick_ms = 100;
+    static constexpr uint32_t engine_wait_handles = 2; // one for the ticks, one for all sockets
 
     ErrorCode init_parts();
+    ErrorCode add_timer_event();
+    ErrorCode start_worker();
+    void stop_worker();
+    static unsigned __stdcall worker_main(void* service);
+    static void on_timer_event(void* service, uint32_t* code);
     void register_device_notifications();
     void on_device_event(uint32_t event_type, const void* event_data);
     void on_session_change(uint32_t event_type, uint32_t terminal_session);
 
     // Each may use what stands above it, for as long as it lives itself.
+    EventsEngineSys m_engine{tick_ms, engine_wait_handles};
+    VtimersPool m_timers{tick_ms};
     LogsManager m_logs;
     DriverEventsHandler m_devices;
     RedButtonManager m_red_button{
@@ -61,6 +75,7 @@ private:
     SessionManager m_sessions{m_requests, m_users, m_updater};
     CPServerPipe m_pipe{most_clients};
 
+    ScopedHandle m_worker; // the thread that runs the engine
     void* m_device_notifications = nullptr;
     ScopedHandle m_own_folder; // held, so that nobody moves it away
 };

@@ -1,6 +1,5 @@
-// The whole service in this process, told by the tests what the service manager tells.
-#include "service/core/TovexService.h"
 #include "standins/client/ServiceClient.h"
+#include "tests/support/ServiceInProcess.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/TerminalSessions.h"
 
@@ -10,13 +9,6 @@
 #include <windows.h>
 
 namespace {
-
-struct ServiceManager : Service {
-    using Service::on_control;
-    using Service::on_start;
-    using Service::on_stop;
-    using Service::run;
-};
 
 bool is_served()
 {
@@ -33,19 +25,17 @@ bool is_served()
 TEST(LogonEvents, OpenTheServiceToAUserUntilTheLogoff)
 {
     const TemporaryFolder folder;
-    TovexService tovex(L"tovex");
-    Service& service = tovex;
+    ServiceInProcess service;
     const auto control = [&](uint32_t code, uint32_t event = 0, DWORD session = 0) {
         WTSSESSION_NOTIFICATION data{sizeof data, session};
-        (service.*&ServiceManager::on_control)(code, event, &data);
+        service.control(code, event, &data);
     };
     {
         const TerminalSessions nobody("7 empty\n");
-        ASSERT_EQ((service.*&ServiceManager::on_start)(L"tovex.exe -config_file \"" + (folder / L"tovex.ini") + L'"'),
-                  Error::Success);
+        ASSERT_EQ(service.start(folder / L"tovex.ini"), Error::Success);
     }
     const TerminalSessions sessions("7 empty\n8 user\n");
-    std::thread server([&] { (service.*&ServiceManager::run)(); });
+    std::thread server([&] { service.run(); });
     EXPECT_TRUE(is_served()) << "the user came while the service started";
     control(SERVICE_CONTROL_SESSIONCHANGE, WTS_SESSION_LOGOFF, 8);
     EXPECT_FALSE(is_served());
@@ -58,5 +48,5 @@ TEST(LogonEvents, OpenTheServiceToAUserUntilTheLogoff)
     }
     control(SERVICE_CONTROL_STOP);
     server.join();
-    (service.*&ServiceManager::on_stop)();
+    service.stop();
 }

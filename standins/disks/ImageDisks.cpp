@@ -17,8 +17,6 @@ namespace {
 constexpr wchar_t ServiceName[] = L"imagedisks";
 constexpr uint32_t FirstDrive = 5; // the system numbers drives of its own from 0
 constexpr uint32_t FirstVolume = 40; // and volumes from 1 to 31
-constexpr GUID VolumeInterface = {0x53F5630D, 0xB6BF, 0x11D0, {0x94, 0xF2, 0x00, 0xA0, 0xC9, 0x1E, 0xFB, 0x8B}};
-constexpr GUID VolumeClass = {0x71A27CDD, 0x812A, 0x11D0, {0xBE, 0xC7, 0x08, 0x00, 0x2B, 0xE2, 0x09, 0x2F}};
 
 void require(bool done, const std::string& what)
 {
@@ -80,7 +78,7 @@ void start_driver()
     require(started, "start its driver");
 }
 
-// --- The system's list of volumes: a made-up device with a device interface for each.
+// --- The system's list of drives and volumes: a made-up device with a device interface for each.
 
 class DeviceSet {
 public:
@@ -92,33 +90,45 @@ private:
     HDEVINFO m_set;
 };
 
-std::wstring instance_of(const ImageVolumeName& volume)
-{
-    return L"ROOT\\IMAGEVOLUME\\" + std::to_wstring(volume.number);
-}
+struct DeviceKind {
+    const wchar_t* instance; // before its number
+    GUID device_class;
+    GUID interface_class;
+    const wchar_t* key; // of its interface, below the system's device classes
+};
+constexpr DeviceKind DriveDevices = {
+    L"ROOT\\IMAGEDRIVE\\",
+    {0x4D36E967, 0xE325, 0x11CE, {0xBF, 0xC1, 0x08, 0x00, 0x2B, 0xE1, 0x03, 0x18}},
+    {0x53F56307, 0xB6BF, 0x11D0, {0x94, 0xF2, 0x00, 0xA0, 0xC9, 0x1E, 0xFB, 0x8B}},
+    L"{53f56307-b6bf-11d0-94f2-00a0c91efb8b}\\##?#" IMAGE_DRIVE_INTERFACE};
+constexpr DeviceKind VolumeDevices = {
+    L"ROOT\\IMAGEVOLUME\\",
+    {0x71A27CDD, 0x812A, 0x11D0, {0xBE, 0xC7, 0x08, 0x00, 0x2B, 0xE2, 0x09, 0x2F}},
+    {0x53F5630D, 0xB6BF, 0x11D0, {0x94, 0xF2, 0x00, 0xA0, 0xC9, 0x1E, 0xFB, 0x8B}},
+    L"{53f5630d-b6bf-11d0-94f2-00a0c91efb8b}\\##?#" IMAGE_VOLUME_INTERFACE};
 
-void list_in_system(const ImageVolumeName& volume)
+void list_in_system(const DeviceKind& kind, uint32_t number)
 {
     const DeviceSet set;
     SP_DEVINFO_DATA device{sizeof device, {}, 0, 0};
     SP_DEVICE_INTERFACE_DATA interface_data{sizeof interface_data, {}, 0, 0};
-    require(SetupDiCreateDeviceInfoW(set, instance_of(volume).c_str(), &VolumeClass, nullptr, nullptr, 0, &device)
+    require(SetupDiCreateDeviceInfoW(set, (kind.instance + std::to_wstring(number)).c_str(), &kind.device_class, nullptr, nullptr, 0, &device)
                 && SetupDiRegisterDeviceInfo(set, &device, 0, nullptr, nullptr, nullptr)
-                && SetupDiCreateDeviceInterfaceW(set, &device, &VolumeInterface, nullptr, 0, &interface_data),
-            "list a volume");
-    wchar_t key[300];
-    swprintf(key, std::size(key), L"System\\CurrentControlSet\\Control\\DeviceClasses\\{53f5630d-b6bf-11d0-94f2-00a0c91efb8b}\\##?#"
-                                  IMAGE_VOLUME_INTERFACE L"\\#\\Control", volume.number);
+                && SetupDiCreateDeviceInterfaceW(set, &device, &kind.interface_class, nullptr, 0, &interface_data),
+            "list a device");
+    wchar_t name[200];
+    swprintf(name, std::size(name), kind.key, number);
+    const std::wstring key = L"System\\CurrentControlSet\\Control\\DeviceClasses\\" + std::wstring(name) + L"\\#\\Control";
     const DWORD linked = 1;
-    require(RegSetKeyValueW(HKEY_LOCAL_MACHINE, key, L"Linked", REG_DWORD, &linked, sizeof linked) == ERROR_SUCCESS,
-            "list a volume as present");
+    require(RegSetKeyValueW(HKEY_LOCAL_MACHINE, key.c_str(), L"Linked", REG_DWORD, &linked, sizeof linked) == ERROR_SUCCESS,
+            "list a device as present");
 }
 
-void remove_from_system(const ImageVolumeName& volume)
+void remove_from_system(const DeviceKind& kind, uint32_t number)
 {
     const DeviceSet set;
     SP_DEVINFO_DATA device{sizeof device, {}, 0, 0};
-    if (SetupDiOpenDeviceInfoW(set, instance_of(volume).c_str(), nullptr, 0, &device))
+    if (SetupDiOpenDeviceInfoW(set, (kind.instance + std::to_wstring(number)).c_str(), nullptr, 0, &device))
         SetupDiRemoveDevice(set, &device);
 }
 
@@ -135,8 +145,10 @@ ImageDisks::~ImageDisks()
 {
     while (!m_volumes.empty())
         remove(ImageVolumeName(m_volumes.back()));
-    for (const uint32_t drive : m_drives)
+    for (const uint32_t drive : m_drives) {
+        remove_from_system(DriveDevices, drive);
         send(Driver, IMAGE_DISKS_REMOVE_DRIVE, drive);
+    }
 }
 
 uint32_t ImageDisks::add_drive(const std::wstring& image, bool removable)
@@ -145,6 +157,7 @@ uint32_t ImageDisks::add_drive(const std::wstring& image, bool removable)
     put(drive.path, L"\\??\\" + std::filesystem::absolute(image).wstring());
     add(IMAGE_DISKS_ADD_DRIVE, drive, "show an image as a drive");
     m_drives.push_back(drive.number);
+    list_in_system(DriveDevices, drive.number);
     return drive.number;
 }
 
@@ -165,7 +178,7 @@ ImageVolumeName ImageDisks::add_volume(const std::vector<ImageExtent>& extents, 
 
     const std::wstring number = std::to_wstring(volume.number);
     m_volumes.push_back({volume.number, L"\\Device\\HarddiskVolume" + number, L"\\\\?\\Volume" + std::wstring(volume.guid) + L"\\", files});
-    list_in_system(m_volumes.back());
+    list_in_system(VolumeDevices, volume.number);
     if (letter) {
         ImageMount mount{L"", static_cast<wchar_t>(letter)};
         put(mount.guid, std::wstring(volume.guid));
@@ -182,7 +195,7 @@ ImageVolumeName ImageDisks::show(const std::wstring& image, char letter, bool re
 
 void ImageDisks::remove(const ImageVolumeName& volume)
 {
-    remove_from_system(volume);
+    remove_from_system(VolumeDevices, volume.number);
     send(Driver, IMAGE_DISKS_REMOVE_VOLUME, volume.number);
     std::erase_if(m_volumes, [&](const ImageVolumeName& one) { return one.number == volume.number; });
 }

@@ -20,7 +20,8 @@
 #define IMAGE_DISKS_MOUNT IMAGE_DISKS_CODE(0x804)
 #define IMAGE_DISKS_UNMOUNT IMAGE_DISKS_CODE(0x805)
 
-/* The path of a volume's device interface, behind \\?\ . */
+/* The paths of a drive's and a volume's device interface, behind \\?\ . */
+#define IMAGE_DRIVE_INTERFACE L"ROOT#IMAGEDRIVE#%u#{53f56307-b6bf-11d0-94f2-00a0c91efb8b}"
 #define IMAGE_VOLUME_INTERFACE L"ROOT#IMAGEVOLUME#%u#{53f5630d-b6bf-11d0-94f2-00a0c91efb8b}"
 
 /* --- At a volume or a drive */

@@ -93,6 +93,11 @@ static UNICODE_STRING* interface_link(struct Name* name, const struct Volume* vo
     return name_of(name, L"\\??\\" IMAGE_VOLUME_INTERFACE, NULL, volume->told.number);
 }
 
+static UNICODE_STRING* drive_interface_link(struct Name* name, const struct Drive* drive)
+{
+    return name_of(name, L"\\??\\" IMAGE_DRIVE_INTERFACE, NULL, drive->told.number);
+}
+
 static UNICODE_STRING* letter_link(struct Name* name, const struct Volume* volume)
 {
     return name_of(name, L"\\DosDevices\\%c:", NULL, volume->letter);
@@ -350,11 +355,16 @@ static NTSTATUS extents(struct Disk* disk, void* buffer, uint32_t size, uint32_t
 {
     VOLUME_DISK_EXTENTS* answer = buffer;
     UNREFERENCED_PARAMETER(size);
-    if (!disk->volume)
+    if (!disk->volume && !is_removable(disk)) /* a removable drive answers for its whole medium */
         return STATUS_INVALID_DEVICE_REQUEST;
-    const struct ImageVolume* told = &disk->volume->told;
     if (room < sizeof *answer)
         return STATUS_INVALID_PARAMETER;
+    if (!disk->volume) {
+        *answer = (VOLUME_DISK_EXTENTS){1, {{.DiskNumber = disk->drive->told.number, .ExtentLength.QuadPart = disk->drive->length}}};
+        *answered = sizeof *answer;
+        return STATUS_SUCCESS;
+    }
+    const struct ImageVolume* told = &disk->volume->told;
     answer->NumberOfDiskExtents = told->extent_count;
     if (room < FIELD_OFFSET(VOLUME_DISK_EXTENTS, Extents) + told->extent_count * sizeof *answer->Extents) {
         *answered = FIELD_OFFSET(VOLUME_DISK_EXTENTS, Extents);
@@ -366,6 +376,39 @@ static NTSTATUS extents(struct Disk* disk, void* buffer, uint32_t size, uint32_t
         answer->Extents[i].ExtentLength.QuadPart = told->extents[i].length;
     }
     *answered = FIELD_OFFSET(VOLUME_DISK_EXTENTS, Extents) + told->extent_count * sizeof *answer->Extents;
+    return STATUS_SUCCESS;
+}
+
+static NTSTATUS device_number(struct Disk* disk, void* buffer, uint32_t size, uint32_t room, ULONG_PTR* answered)
+{
+    STORAGE_DEVICE_NUMBER* answer = buffer;
+    UNREFERENCED_PARAMETER(size);
+    if (!disk->drive)
+        return STATUS_INVALID_DEVICE_REQUEST;
+    if (room < sizeof *answer)
+        return STATUS_BUFFER_TOO_SMALL;
+    *answer = (STORAGE_DEVICE_NUMBER){FILE_DEVICE_DISK, disk->drive->told.number, 0};
+    *answered = sizeof *answer;
+    return STATUS_SUCCESS;
+}
+
+/* Removable drives are those at USB. */
+static NTSTATUS description(struct Disk* disk, void* buffer, uint32_t size, uint32_t room, ULONG_PTR* answered)
+{
+    static const char product[] = "Image";
+    const STORAGE_PROPERTY_QUERY* query = buffer;
+    STORAGE_DEVICE_DESCRIPTOR* answer = buffer;
+    if (!disk->drive || size < sizeof *query || query->PropertyId != StorageDeviceProperty || query->QueryType != PropertyStandardQuery)
+        return STATUS_INVALID_DEVICE_REQUEST;
+    if (room < sizeof *answer + sizeof product)
+        return STATUS_BUFFER_TOO_SMALL;
+    RtlZeroMemory(answer, sizeof *answer);
+    answer->Version = sizeof *answer;
+    answer->Size = *answered = sizeof *answer + sizeof product;
+    answer->RemovableMedia = is_removable(disk);
+    answer->BusType = is_removable(disk) ? BusTypeUsb : BusTypeSata;
+    answer->ProductIdOffset = sizeof *answer;
+    memcpy(answer + 1, product, sizeof product);
     return STATUS_SUCCESS;
 }
 
@@ -509,6 +552,8 @@ static const struct {
     {IOCTL_DISK_GET_DRIVE_LAYOUT, drive_layout},
     {IOCTL_DISK_GET_DRIVE_LAYOUT_EX, drive_layout_ex},
     {IOCTL_VOLUME_GET_VOLUME_DISK_EXTENTS, extents},
+    {IOCTL_STORAGE_GET_DEVICE_NUMBER, device_number},
+    {IOCTL_STORAGE_QUERY_PROPERTY, description},
     {IMAGE_DISK_STATE, tell_state},
     {IMAGE_DISK_BEHAVIOUR, set_behaviour},
     {IMAGE_DISK_LABEL, set_label},
@@ -737,6 +782,7 @@ static NTSTATUS add_drive(const struct ImageDrive* told)
     ((struct Disk*)device->DeviceExtension)->drive = drive;
     ((struct Disk*)device->DeviceExtension)->volume = NULL;
     drive->device = device;
+    IoCreateSymbolicLink(drive_interface_link(&link, drive), &name.text);
     return IoCreateSymbolicLink(name_of(&link, L"\\??\\PhysicalDrive%u", NULL, drive->told.number), &name.text);
 }
 
@@ -744,6 +790,7 @@ static void remove_drive(struct Drive* drive)
 {
     struct Name link;
     IoDeleteSymbolicLink(name_of(&link, L"\\??\\PhysicalDrive%u", NULL, drive->told.number));
+    IoDeleteSymbolicLink(drive_interface_link(&link, drive));
     IoDeleteDevice(drive->device);
     ZwClose(drive->image);
     drive->device = NULL;

@@ -1,15 +1,25 @@
 #include "service/core/VolumeEvents.h"
 
+#include "common/settings/ConfigIni.h"
+#include "protocol/messages/DiskMessages.h"
+#include "protocol/messages/ObjectInfoMessages.h"
 #include "service/objects/CryptoObjectManager.h"
+#include "service/objects/backends/CryptoDiskBackend.h"
 #include "service/users/UserManager.h"
+#include "standins/client/ServiceClient.h"
+#include "standins/disks/ImageDisks.h"
 #include "storage/volumes/VolumeInformation.h"
 #include "tests/support/ManagedParts.h"
+#include "tests/support/ServiceInProcess.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/WindowsService.h"
 
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <thread>
+
+#include <dbt.h>
 
 namespace {
 
@@ -45,6 +55,16 @@ struct Indifferent final : UserManager::Observer {
     void on_login(const UserIdentity&, const std::shared_ptr<const UserToken>&) override {}
     void on_logout(const UserIdentity&) override {}
 };
+
+// What Windows tells a service of a volume.
+struct VolumeNotification {
+    explicit VolumeNotification(const ImageVolumeName& volume) { swprintf(name, std::size(name), L"\\\\?\\" IMAGE_VOLUME_INTERFACE, volume.number); }
+
+    DEV_BROADCAST_HDR head{sizeof *this, DBT_DEVTYP_DEVICEINTERFACE, 0};
+    GUID interface_class{};
+    wchar_t name[100];
+};
+static_assert(offsetof(VolumeNotification, name) == offsetof(DEV_BROADCAST_DEVICEINTERFACE_W, dbcc_name));
 
 // The drives C: and Z: play the volumes that are plugged in.
 class VolumeEventsTest : public testing::Test {
@@ -122,6 +142,51 @@ TEST_F(VolumeEventsTest, AnEncryptedPartitionIsListedOnceAndOpenedAtEveryArrival
     plug_in(L"Z:");
     wait_for_state(id, CryptoObjectState_Closed);
     EXPECT_EQ(opened(2), " -i0 -i0");
+}
+
+TEST_F(VolumeEventsTest, TheServiceHearsOfAStickThatArrivesAndLeaves)
+{
+    std::ofstream(std::filesystem::path(folder / L"stick")) << std::string(4 << 20, '\0');
+    ImageDisks images;
+    const ImageVolumeName stick = images.show(folder / L"stick", 0, true);
+    KeyMaterial key;
+    key.generate();
+    ASSERT_EQ(partition.header.password.encrypt(L"password", key), Error::Success);
+    TaskProgress progress;
+    partition.header.version = CryptoDiskBackend().header_version();
+    ASSERT_EQ(CryptoDiskBackend().create(stick.device, CreationMethod::NewVolume, partition.header, progress), Error::Success);
+    std::wstring list;
+    product_data_path(FolderKind::CommonAppData, L"tovex.ini", list);
+    std::filesystem::remove(list);
+
+    ServiceInProcess service;
+    ASSERT_EQ(service.start(folder / L"options.ini"), Error::Success);
+    std::thread server([&] { service.run(); });
+    const auto listed = [] {
+        CPMDiskListReq request;
+        request.set_range(0, 2);
+        try {
+            return ServiceClient().ask<CPMCryptoObjectListReply>(request).items.at(0);
+        } catch (const std::exception&) {
+            return CPCryptoObjectInfo();
+        }
+    };
+    VolumeNotification notification(stick);
+    service.control(SERVICE_CONTROL_DEVICEEVENT, DBT_DEVICEARRIVAL, &notification);
+    const CPCryptoObjectInfo arrived = listed();
+    EXPECT_EQ(arrived.location, stick.device);
+    EXPECT_EQ(arrived.state, CryptoObjectState_Closed);
+    EXPECT_EQ(opened(1), " -i" + std::to_string(arrived.object_id));
+
+    images.remove(stick);
+    service.control(SERVICE_CONTROL_DEVICEEVENT, DBT_DEVICEREMOVECOMPLETE, &notification);
+    for (DWORD waited = 0; waited < WindowsService::patience_ms && listed().state != CryptoObjectState_NoAccess; waited += 10)
+        Sleep(10);
+    EXPECT_EQ(listed().state, CryptoObjectState_NoAccess);
+
+    service.control(SERVICE_CONTROL_STOP);
+    server.join();
+    service.stop();
 }
 
 TEST_F(VolumeEventsTest, AStickThatAnotherUserHasListedOpensForWhoeverPlugsItIn)

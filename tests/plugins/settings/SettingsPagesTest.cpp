@@ -9,6 +9,7 @@
 #include "gui/network/ProxySettings.h"
 #include "gui/passwords/PasswordDigest.h"
 #include "mainwindow/settings/SettingsDialog.h"
+#include "plugins/settings/redbutton/LocalFileEnum.h"
 #include "plugins/settings/redbutton/SelectFileDialog.h"
 #include "tests/support/OrdinaryUser.h"
 #include "tests/support/WebServer.h"
@@ -31,6 +32,7 @@
 #include <QTest>
 #include <QToolButton>
 #include <gtest/gtest.h>
+#include <map>
 #include <memory>
 
 namespace {
@@ -352,6 +354,35 @@ TEST_F(SettingsPages, ArmTheRedButton)
     ASSERT_EQ(ServiceRequests(&connection()).activateRedButton(error), Error::Success) << qPrintable(error);
     EXPECT_TRUE(QTest::qWaitFor([&] { return !QFileInfo::exists(secret); }, patience));
     EXPECT_EQ(content_of(other), "secret");
+}
+
+TEST(RedButtonFiles, AreOfferedFromThisComputersDrivesAndFolders)
+{
+    LocalFileEnum computer;
+    std::wstring error;
+    std::list<DriveInfo> drives;
+    ASSERT_EQ(computer.getDiskLetters(drives, error), Error::Success);
+    std::map<std::wstring, std::wstring> paths;
+    for (const DriveInfo& drive : drives)
+        paths[drive.name] = drive.path;
+    EXPECT_TRUE(paths[L"Desktop"].ends_with(L"\\Desktop\\"));
+    EXPECT_EQ(paths[L"C"], L"C:\\");
+
+    // As the dialog goes on from a drive.
+    const QTemporaryDir made(QString::fromStdWString(paths[L"My Documents"]) + QStringLiteral("XXXXXX"));
+    ASSERT_TRUE(made.path().contains(QStringLiteral("Documents")) && QDir(made.path()).mkdir(QStringLiteral("Letters")));
+    ASSERT_TRUE(QFile(made.filePath(QStringLiteral("Договор.txt"))).open(QFile::WriteOnly));
+    const std::wstring folder = QDir::toNativeSeparators(made.path()).toStdWString() + L'\\';
+    std::list<FileSystemEntry> entries;
+    ASSERT_EQ(computer.getEntryList(folder, entries, error), Error::Success);
+    std::map<std::wstring, bool> is_file;
+    for (const FileSystemEntry& entry : entries)
+        is_file[entry.name] = entry.is_file;
+    EXPECT_EQ(is_file, (decltype(is_file){{L"..", false}, {L"Letters", false}, {L"Договор.txt", true}}));
+
+    EXPECT_EQ(computer.getEntryList(folder + L"gone\\", entries, error), Error::InputOutput);
+    EXPECT_EQ(error, L"Drive not ready. Choose another disk.");
+    EXPECT_TRUE(entries.empty());
 }
 
 TEST_F(SettingsPages, LeadTheProgramsThroughAProxy)

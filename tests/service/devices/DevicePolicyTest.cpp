@@ -3,10 +3,11 @@
 #include "common/settings/ProductInfo.h"
 #include "common/streams/StreamBuffer.h"
 #include "crypto/header/CryptoContainerHeader.h"
-#include "service/core/TovexService.h"
 #include "service/devices/DeviceIdentification.h"
 #include "service/users/UserManager.h"
+#include "standins/disks/ImageDisks.h"
 #include "tests/support/ManagedParts.h"
+#include "tests/support/ServiceInProcess.h"
 #include "tests/support/TerminalSessions.h"
 
 using namespace testing;
@@ -30,7 +31,7 @@ void make_encrypted(const std::wstring& disk)
     ASSERT_EQ(CryptoContainerHeader::create()->write(info, header), Error::Success);
     header.bytes().resize(CryptoContainerHeader::AreaSize);
     std::ofstream(std::filesystem::path(disk), std::ios::binary)
-        << std::string(100000, 'x') << std::string(header.bytes().begin(), header.bytes().end());
+        << std::string(200 * 512, 'x') << std::string(header.bytes().begin(), header.bytes().end());
 }
 
 // What a user's central management gets to know.
@@ -102,6 +103,24 @@ TEST_F(DeviceControl, KnowsOnlyRemovableUsbDisks)
     Device device;
     EXPECT_EQ(identify_device(FakeDisks(disks), number, device), Error::Success);
     EXPECT_TRUE(device.encrypted);
+}
+
+TEST_F(DeviceControl, FindsAStickAmongTheDisksThatWindowsLists)
+{
+    make_encrypted(disk_file);
+    std::ofstream(std::filesystem::path(folder / L"plain")) << std::string(1 << 20, 'x');
+    ImageDisks images;
+    const uint32_t fixed = images.add_drive(folder / L"plain"), plain = images.add_drive(folder / L"plain", true);
+    const uint32_t encrypted = images.add_drive(disk_file, true);
+    Device device;
+    for (const uint32_t drive : {plain, encrypted}) {
+        ASSERT_EQ(identify_device(PresentDisks(), drive, device), Error::Success);
+        EXPECT_EQ(device.instance_id, L"ROOT\\IMAGEDRIVE\\" + std::to_wstring(drive));
+        EXPECT_EQ(device.product, L"Image");
+        EXPECT_EQ(device.encrypted, drive == encrypted);
+    }
+    EXPECT_EQ(identify_device(PresentDisks(), fixed, device), Error::Failure);
+    EXPECT_EQ(identify_device(PresentDisks(), encrypted + 1, device), Error::NotFound);
 }
 
 TEST_F(WatchedDrive, DriverLearnsThePolicyOfEveryDevice)
@@ -184,19 +203,14 @@ TEST_F(WatchedDrive, FollowsThePolicyOfTheUserWhoCameLast)
 
 TEST_F(DeviceControl, StartsOnlyInEditionsThatHaveIt)
 {
-    struct ServiceManager : Service {
-        using Service::on_start;
-        using Service::on_stop;
-    };
     const uint32_t edition = get_product_info().edition;
     const TerminalSessions nobody("7 empty\n");
     const auto start = [&](uint32_t code) {
         get_product_info().edition = code;
-        TovexService tovex(L"tovex");
-        Service& service = tovex;
-        const ErrorCode result = (service.*&ServiceManager::on_start)(L"tovex.exe -config_file \"" + (folder / L"tovex.ini") + L'"');
+        ServiceInProcess service;
+        const ErrorCode result = service.start(folder / L"tovex.ini");
         if (result == Error::Success)
-            (service.*&ServiceManager::on_stop)();
+            service.stop();
         return result;
     };
     std::ofstream(std::filesystem::path(folder / L"tovex.ini")) << "[TOVEX]\nshadow_tmp_dir_path=" << std::filesystem::path(shadows).generic_string() << '\n';

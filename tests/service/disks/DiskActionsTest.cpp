@@ -82,3 +82,32 @@ TEST_F(DiskService, FollowsTheCentralManagement)
     EXPECT_EQ(info(id).state, CryptoObjectState_Opened);
     EXPECT_EQ(close(id), Error::Success);
 }
+
+TEST_F(DiskService, MakesADiskForCertificatesThatAreNamedByTheirSerialNumbers)
+{
+    m_disks.show(image(L"disk", 8 * MiB), 'K');
+    DiskCreateCtx disk;
+    disk.set_drive(L"K:");
+    disk.set_format(true);
+    disk.serials = {"0123456789", "01020304"};
+    PersonalStore user;
+    user.add(imported_cert(L"alpha"));
+    CPMDiskIdReply created;
+    EXPECT_EQ(complete(creation(disk), created), Error::AccessDenied) << "the second one is nobody's";
+    EXPECT_TRUE(list().empty());
+
+    user.add(imported_cert(L"bravo"));
+    ASSERT_EQ(complete(creation(disk), created), Error::Success);
+    EXPECT_EQ(info(created.object_id).protection, CPCryptoObjectInfo::ByCertificates);
+    CPMDiskKeyContainersResp protection;
+    ASSERT_EQ(ask(CPMDiskKeyContainersReq(created.object_id), protection), Error::Success);
+    user.clear();
+    for (const wchar_t* name : {L"alpha", L"bravo"}) {
+        PersonalStore alone;
+        alone.add(imported_cert(name));
+        KeyMaterial key;
+        ASSERT_EQ(protection.certs.decrypt(CertStoreID(CurrentUserStore, L"MY"), key), Error::Success) << name;
+        EXPECT_EQ(complete(CPMDiskMountByKeyMaterialReq(created.object_id, 'P', key)), Error::Success);
+        EXPECT_EQ(close(created.object_id), Error::Success);
+    }
+}

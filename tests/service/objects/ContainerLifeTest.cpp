@@ -1,4 +1,5 @@
 #include "common/settings/ConfigIni.h"
+#include "protocol/messages/CertificateMessages.h"
 #include "service/core/TovexOptions.h"
 #include "service/core/UserManagerObserver.h"
 #include "service/objects/ObjectsAtShutdown.h"
@@ -438,6 +439,27 @@ TEST_F(Containers, TellWhenTheyHaveNoRoomForMoreCertificates)
     EXPECT_EQ(m_owner.ask(change), Error::TooManyCertificates);
     ASSERT_EQ(m_owner.open(id, 'V', Password), Error::Success) << "its header is as it was";
     EXPECT_EQ(m_owner.close(id), Error::Success);
+}
+
+TEST_F(Containers, TellTheirCertificatesThoughTheyAreInNoList)
+{
+    PersonalStore computer(CERT_SYSTEM_STORE_LOCAL_MACHINE);
+    computer.add(imported_cert(L"alpha"));
+    ContainerCreation container = new_container(L"letters.ovk");
+    container.certificates = {made_cert(L"alpha"), made_cert(L"bravo")};
+    uint32_t id = 0;
+    ASSERT_EQ(m_owner.create(container, id), Error::Success);
+    ASSERT_EQ(m_owner.ask(CPMContainerRemoveFromListReq(id)), Error::Success);
+
+    CPMCryptoObjectCertListReply reply;
+    ASSERT_EQ(m_owner.ask(CPMFileContainerCertListReq(container.path), reply), Error::Success);
+    std::vector<std::pair<std::wstring, bool>> told;
+    for (const ProtectingCert& certificate : reply.entries)
+        told.emplace_back(certificate.entry.subject_cn(), certificate.usable);
+    EXPECT_EQ(told, (decltype(told){{L"Alpha", true}, {L"Браво", false}}));
+    EXPECT_TRUE(reply.master_entries.empty());
+    EXPECT_TRUE(m_owner.list().empty());
+    EXPECT_EQ(m_owner.ask(CPMFileContainerCertListReq(m_folder / L"missing.ovk"), reply), Error::PathNotFound);
 }
 
 TEST_F(Containers, AreNotOpenedAsAnotherOneThatTookTheirPlace)

@@ -114,6 +114,7 @@ void CryptoObject::close_at_once(const UserIdentity& requester)
     lock.relock();
     if (is_mounted() && !m_volume)
         set_state(CryptoObjectState_Closed);
+    lock.unlock(); // before `opening` goes: the last to let go of a task waits for it, and it needs this lock
 }
 
 ErrorCode CryptoObject::unmount_now(const UserIdentity& requester, bool force)

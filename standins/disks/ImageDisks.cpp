@@ -112,7 +112,8 @@ void list_in_system(const DeviceKind& kind, uint32_t number)
     const DeviceSet set;
     SP_DEVINFO_DATA device{sizeof device, {}, 0, 0};
     SP_DEVICE_INTERFACE_DATA interface_data{sizeof interface_data, {}, 0, 0};
-    require(SetupDiCreateDeviceInfoW(set, (kind.instance + std::to_wstring(number)).c_str(), &kind.device_class, nullptr, nullptr, 0, &device)
+    const std::wstring instance = kind.instance + std::to_wstring(number);
+    require(SetupDiCreateDeviceInfoW(set, instance.c_str(), &kind.device_class, nullptr, nullptr, 0, &device)
                 && SetupDiRegisterDeviceInfo(set, &device, 0, nullptr, nullptr, nullptr)
                 && SetupDiCreateDeviceInterfaceW(set, &device, &kind.interface_class, nullptr, 0, &interface_data),
             "list a device");

@@ -58,7 +58,10 @@ struct Indifferent final : UserManager::Observer {
 
 // What Windows tells a service of a volume.
 struct VolumeNotification {
-    explicit VolumeNotification(const ImageVolumeName& volume) { swprintf(name, std::size(name), L"\\\\?\\" IMAGE_VOLUME_INTERFACE, volume.number); }
+    explicit VolumeNotification(const ImageVolumeName& volume)
+    {
+        swprintf(name, std::size(name), L"\\\\?\\" IMAGE_VOLUME_INTERFACE, volume.number);
+    }
 
     DEV_BROADCAST_HDR head{sizeof *this, DBT_DEVTYP_DEVICEINTERFACE, 0};
     GUID interface_class{};
@@ -187,6 +190,7 @@ TEST_F(VolumeEventsTest, TheServiceHearsOfAStickThatArrivesAndLeaves)
     service.control(SERVICE_CONTROL_STOP);
     server.join();
     service.stop();
+    std::filesystem::remove(list);
 }
 
 TEST_F(VolumeEventsTest, AStickThatAnotherUserHasListedOpensForWhoeverPlugsItIn)

@@ -20,17 +20,24 @@ ErrorCode run_to_end(Task& task)
     return task.stages().progress().error();
 }
 
+bool is_open_on(const CryptoObject& inner, const CryptoObject& outer)
+{
+    const std::wstring drive = drive_of_path(inner.path());
+    return inner.has_volume() && !drive.empty() && outer.has_letter(static_cast<char>(std::towupper(drive[0])));
+}
+
 // The chosen ones as they are closed. What is being updated may never answer: it comes last, but for the drives on which it lies.
 std::vector<ObjectList::Pointer> in_turn(const ObjectList& list, const std::function<bool(const CryptoObject&)>& is_chosen)
 {
     std::vector<ObjectList::Pointer> objects, late;
     for (const ObjectList::Pointer& object : list.last_opened_first()) {
-        const auto lies_on_it = [&](const ObjectList::Pointer& inner) {
-            const std::wstring drive = drive_of_path(inner->path());
-            return inner->has_volume() && !drive.empty() && object->has_letter(static_cast<char>(std::towupper(drive[0])));
-        };
-        if (is_chosen(*object))
-            (object->state() == CryptoObjectState_Updating || std::ranges::any_of(late, lies_on_it) ? late : objects).push_back(object);
+        if (!is_chosen(*object))
+            continue;
+        const auto lies_on_it = [&](const ObjectList::Pointer& inner) { return is_open_on(*inner, *object); };
+        if (object->state() == CryptoObjectState_Updating || std::ranges::any_of(late, lies_on_it))
+            late.push_back(object);
+        else
+            objects.push_back(object);
     }
     objects.insert(objects.end(), late.begin(), late.end());
     return objects;

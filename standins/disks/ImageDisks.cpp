@@ -107,13 +107,17 @@ constexpr DeviceKind VolumeDevices = {
     {0x53F5630D, 0xB6BF, 0x11D0, {0x94, 0xF2, 0x00, 0xA0, 0xC9, 0x1E, 0xFB, 0x8B}},
     L"{53f5630d-b6bf-11d0-94f2-00a0c91efb8b}\\##?#" IMAGE_VOLUME_INTERFACE};
 
+std::wstring instance_of(const DeviceKind& kind, uint32_t number)
+{
+    return kind.instance + std::to_wstring(number);
+}
+
 void list_in_system(const DeviceKind& kind, uint32_t number)
 {
     const DeviceSet set;
     SP_DEVINFO_DATA device{sizeof device, {}, 0, 0};
     SP_DEVICE_INTERFACE_DATA interface_data{sizeof interface_data, {}, 0, 0};
-    const std::wstring instance = kind.instance + std::to_wstring(number);
-    require(SetupDiCreateDeviceInfoW(set, instance.c_str(), &kind.device_class, nullptr, nullptr, 0, &device)
+    require(SetupDiCreateDeviceInfoW(set, instance_of(kind, number).c_str(), &kind.device_class, nullptr, nullptr, 0, &device)
                 && SetupDiRegisterDeviceInfo(set, &device, 0, nullptr, nullptr, nullptr)
                 && SetupDiCreateDeviceInterfaceW(set, &device, &kind.interface_class, nullptr, 0, &interface_data),
             "list a device");
@@ -129,7 +133,7 @@ void remove_from_system(const DeviceKind& kind, uint32_t number)
 {
     const DeviceSet set;
     SP_DEVINFO_DATA device{sizeof device, {}, 0, 0};
-    if (SetupDiOpenDeviceInfoW(set, (kind.instance + std::to_wstring(number)).c_str(), nullptr, 0, &device))
+    if (SetupDiOpenDeviceInfoW(set, instance_of(kind, number).c_str(), nullptr, 0, &device))
         SetupDiRemoveDevice(set, &device);
 }
 

@@ -46,20 +46,22 @@ protected:
         return container;
     }
 
-    uint32_t add(const std::wstring& name)
-    {
-        make_container_file(m_folder / name);
-        return add_again(name);
-    }
-    uint32_t add_again(const std::wstring& name)
+    static uint32_t list_for(ContainerClient& client, const std::wstring& path, char letter)
     {
         CPMContainerAddReq request;
-        request.path = m_folder / name;
-        request.letter = 'V';
+        request.path = path;
+        request.letter = letter;
         CPMContainerIdReply reply;
-        EXPECT_EQ(m_owner.ask(request, reply), Error::Success);
+        EXPECT_EQ(client.ask(request, reply), Error::Success);
         return reply.object_id;
     }
+    static uint32_t make_for(ContainerClient& client, const std::wstring& path, char letter = 0)
+    {
+        make_container_file(path);
+        return list_for(client, path, letter);
+    }
+    uint32_t add(const std::wstring& name) { return make_for(m_owner, m_folder / name, 'V'); }
+    uint32_t add_again(const std::wstring& name) { return list_for(m_owner, m_folder / name, 'V'); }
     bool exists(const std::wstring& name) const { return std::filesystem::exists(m_folder.path() / name); }
     void begin_to_open(uint32_t id, char letter = 'V')
     {
@@ -723,14 +725,9 @@ TEST_F(Containers, TakeTurnsFromTheInnermostOnAsSoonAsTheyHaveADrive)
     });
     ContainerClient owner(service, L"owner");
     const auto add_and_open = [&](const std::wstring& path, char letter) {
-        make_container_file(path);
-        CPMContainerAddReq addition;
-        addition.path = path;
-        addition.letter = 'V'; // where both were last
-        CPMContainerIdReply added;
-        EXPECT_EQ(owner.ask(addition, added), Error::Success);
-        EXPECT_EQ(owner.open(added.object_id, letter, Password), Error::Success);
-        return added.object_id;
+        const uint32_t id = make_for(owner, path, 'V'); // where both were last
+        EXPECT_EQ(owner.open(id, letter, Password), Error::Success);
+        return id;
     };
     while_opening = [] {};
     const uint32_t outer = add_and_open(m_folder / L"outer.ovk", 'V');
@@ -813,16 +810,8 @@ TEST_F(Containers, AreClosedInOrderWhenTheirUserLeavesWhileOthersAreUpdated)
 {
     ASSERT_EQ(m_owner.open(add(L"outer.ovk"), 'V', Password), Error::Success);
     ContainerClient other(m_service, L"other");
-    const auto list_for = [](ContainerClient& client, const std::wstring& path) {
-        make_container_file(path);
-        CPMContainerAddReq addition;
-        addition.path = path;
-        CPMContainerIdReply added;
-        EXPECT_EQ(client.ask(addition, added), Error::Success);
-        return added.object_id;
-    };
-    ASSERT_EQ(m_owner.open(list_for(m_owner, L"V:\\inner.ovk"), 'W', Password), Error::Success);
-    list_for(other, m_folder / L"silent.ovk");
+    ASSERT_EQ(m_owner.open(make_for(m_owner, L"V:\\inner.ovk"), 'W', Password), Error::Success);
+    make_for(other, m_folder / L"silent.ovk");
     std::shared_ptr<Task> inner_update, silent_update;
     ASSERT_EQ(m_service.objects.objects()[1]->update(inner_update), Error::Success);
     ASSERT_EQ(m_service.objects.objects()[2]->update(silent_update), Error::Success);
